@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formEncode } from "../src/js/common/utils/formEncode";
+import { formEncode } from "../src/js/common/utils/server/formEncode";
 import { parseForm } from "./fields";
 
 test.each([

@@ -3,14 +3,14 @@ import { buildApp } from "./app";
 import { demoState } from "./demo";
 import { openLiveChannel } from "./liveChannel";
 import type { PageSource } from "./pageSource";
+import { sendQueuedMessages } from "./state/administration/hospitalMessages/sending";
+import { sendDueReports } from "./state/administration/reports/runs";
 import { followBookings } from "./state/calls/bookedCalls";
 import { followInvitations } from "./state/calls/invitations";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
-import { sendQueuedMessages } from "./state/hospitalMessages/sending";
 import { endLocks } from "./state/people/accounts";
 import { inviteNewcomers } from "./state/people/newcomers";
-import { sendDueReports } from "./state/reports/runs";
 import type { State } from "./state/State";
 import { followOnCall } from "./state/services/onCall";
 

@@ -1,5 +1,5 @@
 import type { FastifyReply } from "fastify";
-import { html, type Markup } from "../src/js/common/utils/markup";
+import { html, type Markup } from "../src/js/common/utils/texts/markup";
 
 const STYLE = `
   body { margin: 0; background: #f3f5f7; color: #333; font: 14px/1.5 "Open Sans", sans-serif }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import type { CaseListEntry } from "../src/js/common/records/cases/CaseRecord";
 import { type Browser, type Demo, startDemo } from "./testing";
 
 let demo: Demo;

@@ -1,4 +1,4 @@
-import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import type { CaseListEntry } from "../src/js/common/records/cases/CaseRecord";
 import { LiveChannels } from "./liveChannels";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";

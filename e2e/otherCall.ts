@@ -1,6 +1,6 @@
 import { type APIRequestContext, expect, type Page, request } from "@playwright/test";
-import type { CaseRecord } from "../src/js/common/records/CaseRecord";
-import type { UserRecord } from "../src/js/common/records/UserRecord";
+import type { CaseRecord } from "../src/js/common/records/cases/CaseRecord";
+import type { UserRecord } from "../src/js/common/records/people/UserRecord";
 
 /** In no road's hands. */
 const PATIENT = "9000000076";

@@ -1,4 +1,4 @@
-import type { HospitalRecord } from "../../src/js/common/records/HospitalRecord";
+import type { HospitalRecord } from "../../src/js/common/records/administration/HospitalRecord";
 import type { Organisation } from "../state/people/organisations";
 
 /** Two groups whose practices refer nobody yet: only the system's administrators see them. */

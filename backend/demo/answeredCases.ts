@@ -1,4 +1,4 @@
-import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { CaseType } from "../../src/js/common/records/cases/CaseRecord";
 import type { Upload } from "../fields";
 import type { Case } from "../state/cases/Case";
 import type { State } from "../state/State";

@@ -1,6 +1,6 @@
 import { randomInt } from "node:crypto";
 import dayjs from "dayjs";
-import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { CaseType } from "../../src/js/common/records/cases/CaseRecord";
 import type { State } from "../state/State";
 import { addAnsweredCase } from "./answeredCases";
 import { CaseStory } from "./CaseStory";

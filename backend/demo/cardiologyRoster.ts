@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import type { State } from "../state/State";
 import { SERVICES } from "./organisations";
 import { demoPerson } from "./people";

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import type { CareRecordSection } from "../state/patients/careRecords";
 import type { State } from "../state/State";
 import { NHS_NUMBERS } from "./register";

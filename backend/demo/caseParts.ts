@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../src/js/common/records/forms/ReferralForm";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import type { Upload } from "../fields";
 import type { Answers } from "../state/cases/formAnswers";
 import type { Person } from "../state/people/people";

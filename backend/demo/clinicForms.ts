@@ -1,4 +1,4 @@
-import type { ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../src/js/common/records/forms/ReferralForm";
 import { complete } from "../state/forms/fieldKinds";
 
 /** A short form: one field under the other on every screen. */

@@ -1,5 +1,5 @@
 import { caseSteps } from "../state/cases/caseSteps";
-import type { ErsTrouble } from "../state/EReferrals";
+import type { ErsTrouble } from "../state/cases/EReferrals";
 import { recordPatient } from "../state/patients/patientLookUp";
 import { Session } from "../state/people/sessions";
 import type { State } from "../state/State";

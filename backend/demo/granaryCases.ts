@@ -1,4 +1,4 @@
-import { toShownDate } from "../../src/js/common/utils/dates";
+import { toShownDate } from "../../src/js/common/utils/times/dates";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "../state/cases/Case";
 import { deleteCase } from "../state/cases/caseDeletion";

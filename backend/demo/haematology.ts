@@ -1,4 +1,4 @@
-import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
+import type { OutcomeDefinition } from "../../src/js/common/records/cases/OutcomeDefinition";
 import type { Service } from "../state/services/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { ORGANISATIONS, SERVICES } from "./organisations";

@@ -1,4 +1,4 @@
-import type { PathwayHotspot } from "../../src/js/common/records/ServiceRecord";
+import type { PathwayHotspot } from "../../src/js/common/records/services/ServiceRecord";
 
 const WIDTH = 800;
 const HEIGHT = 810;

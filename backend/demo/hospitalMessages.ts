@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import { DATE_TIME_FORMAT } from "../../src/js/common/utils/dates";
-import { type EngineSettings, saveEngine } from "../state/hospitalMessages/engines";
-import { TRIAL_HOST } from "../state/hospitalMessages/trials";
+import { DATE_TIME_FORMAT } from "../../src/js/common/utils/times/dates";
+import { type EngineSettings, saveEngine } from "../state/administration/hospitalMessages/engines";
+import { TRIAL_HOST } from "../state/administration/hospitalMessages/trials";
 import type { State } from "../state/State";
 import { SALTMARSH_HOSPITAL } from "./saltmarshServices";
 import { infirmary } from "./serviceParts";

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import { caseSteps } from "../state/cases/caseSteps";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";

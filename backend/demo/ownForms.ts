@@ -1,4 +1,4 @@
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { ReferralForm } from "../../src/js/common/records/forms/ReferralForm";
 import { copyOf, stored } from "../state/forms/storedForms";
 import type { Organisation } from "../state/people/organisations";
 import type { State } from "../state/State";

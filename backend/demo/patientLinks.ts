@@ -1,4 +1,4 @@
-import type { FieldAnswer } from "../../src/js/common/records/ReferralForm";
+import type { FieldAnswer } from "../../src/js/common/records/forms/ReferralForm";
 import type { Upload } from "../fields";
 import type { Interaction, InteractionType, Invitation } from "../state/patients/Interaction";
 import { receiveSubmission } from "../state/patients/patientAnswers";

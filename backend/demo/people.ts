@@ -1,4 +1,4 @@
-import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
+import type { SmartCardRole } from "../../src/js/common/records/people/SmartCardSession";
 import { invite } from "../state/people/newcomers";
 import type { Person } from "../state/people/people";
 import { workFor } from "../state/people/rolePages";

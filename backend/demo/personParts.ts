@@ -1,4 +1,4 @@
-import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
+import type { SmartCardRole } from "../../src/js/common/records/people/SmartCardSession";
 import type { Membership, Rights } from "../state/people/memberships";
 import type { OrganisationKey } from "../state/people/organisations";
 import type { PersonDetails, Profile } from "../state/people/people";

@@ -1,4 +1,4 @@
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { ReferralForm } from "../../src/js/common/records/forms/ReferralForm";
 
 const SIZE_CHART = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 84" width="360" height="84"
   font-family="Open Sans, sans-serif" font-size="12" fill="#5b6b76" text-anchor="middle">

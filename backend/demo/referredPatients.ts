@@ -1,4 +1,4 @@
-import type { PatientFlowStatus } from "../../src/js/common/records/PatientFlow";
+import type { PatientFlowStatus } from "../../src/js/common/records/cases/PatientFlow";
 import { caseSteps } from "../state/cases/caseSteps";
 import type { State } from "../state/State";
 import { at, hoursAgo, picture } from "./caseParts";

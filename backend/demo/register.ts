@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import type { RegisteredPerson } from "../state/patients/nationalRegister";
 import { recordPatient } from "../state/patients/patientLookUp";
 import type { Organisation } from "../state/people/organisations";

@@ -1,4 +1,4 @@
-import type { ReferralFormField } from "../../src/js/common/records/ReferralForm";
+import type { ReferralFormField } from "../../src/js/common/records/forms/ReferralForm";
 import { shortForm } from "./clinicForms";
 
 /** With fields of every kind, one of which depends on another. */

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
-import type { DeliveryType } from "../../src/js/common/records/AnalyticsCases";
-import type { CallOutcome, CaseType } from "../../src/js/common/records/CaseRecord";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { CallOutcome, CaseType } from "../../src/js/common/records/cases/CaseRecord";
+import type { DeliveryType } from "../../src/js/common/records/figures/AnalyticsCases";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import type { GpSystem } from "../state/cases/Case";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";

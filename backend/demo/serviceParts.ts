@@ -1,6 +1,6 @@
 import type { Dayjs } from "dayjs";
-import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
-import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
+import type { OutcomeDefinition } from "../../src/js/common/records/cases/OutcomeDefinition";
+import type { WorkingHoursSlot } from "../../src/js/common/records/services/WorkingTime";
 import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 
 /** One line for all services: the PIN tells the case. The pages have the number from `.env`, too. */

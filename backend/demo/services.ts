@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { ServiceSettings } from "../../src/js/common/records/ServiceRecord";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { ServiceSettings } from "../../src/js/common/records/services/ServiceRecord";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import type { State } from "../state/State";
 import type { Service } from "../state/services/services";
 import { ADMINISTERED_HOSPITALS } from "./administrationOrganisations";

@@ -1,4 +1,4 @@
-import type { TransportOptionRecord } from "../../src/js/common/records/TransportOption";
+import type { TransportOptionRecord } from "../../src/js/common/records/patients/TransportOption";
 
 const AMBULANCE = `<path d="M28 26h62v26H28z M90 34h18l14 18H90z"/><path d="M54 30h6v6h6v6h-6v6h-6v-6h-6v-6h6z" fill="#c62f2b"/>`;
 const MINIBUS = `<path d="M26 24h90l8 16v12H26z"/><path d="M34 30h18v10H34z M58 30h18v10H58z M82 30h18v10H82z" fill="#8fb3c6"/>`;

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import type { FastifyInstance } from "fastify";
-import { html, type Markup } from "../../src/js/common/utils/markup";
+import { html, type Markup } from "../../src/js/common/utils/texts/markup";
 import { sendSmallPage } from "../smallPage";
 import type { Outbox } from "../state/outbox";
 import type { State } from "../state/State";

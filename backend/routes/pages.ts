@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
-import { html } from "../../src/js/common/utils/markup";
+import { html } from "../../src/js/common/utils/texts/markup";
 import { texts } from "../fields";
 import { REFUSALS, refusalIn, underPolicy } from "../pagePolicy";
 import type { PageSource } from "../pageSource";

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { ConfigurationChange } from "../../src/js/common/records/ConfigurationChange";
-import type { UserEntry } from "../../src/js/common/records/UserEntry";
-import { DATE_TIME_FORMAT } from "../../src/js/common/utils/dates";
+import type { ConfigurationChange } from "../../src/js/common/records/administration/ConfigurationChange";
+import type { UserEntry } from "../../src/js/common/records/people/UserEntry";
+import { DATE_TIME_FORMAT } from "../../src/js/common/utils/times/dates";
 import { isListed, latestFirst, type PeopleFilter } from "./cases/auditTrail";
 import type { Entry } from "./journal";
 import type { OrganisationKey } from "./people/organisations";

@@ -1,6 +1,6 @@
-import type { TransportOptionRecord } from "../../src/js/common/records/TransportOption";
-import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
-import type { Id } from "../../src/js/common/records/UserRecord";
+import type { TransportOptionRecord } from "../../src/js/common/records/patients/TransportOption";
+import type { LoginApp } from "../../src/js/common/records/people/UserOrganisationAnswer";
+import type { Id } from "../../src/js/common/records/people/UserRecord";
 import type { Case } from "./cases/Case";
 import { isSame, type OrganisationKey } from "./people/organisations";
 import type { Person } from "./people/people";

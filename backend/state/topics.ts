@@ -1,5 +1,5 @@
 import { EventEmitter } from "node:events";
-import type { Id } from "../../src/js/common/records/UserRecord";
+import type { Id } from "../../src/js/common/records/people/UserRecord";
 import type { Memberships } from "./people/memberships";
 import type { Person } from "./people/people";
 

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import dayjs from "dayjs";
-import type { OutcomeFlowResult, ServiceAnalyticsResult } from "../../src/js/common/records/AnalyticsResult";
-import type { ServiceReferrerStatistics } from "../../src/js/common/records/ReferrerStatistics";
+import type { OutcomeFlowResult, ServiceAnalyticsResult } from "../../src/js/common/records/figures/AnalyticsResult";
+import type { ServiceReferrerStatistics } from "../../src/js/common/records/figures/ReferrerStatistics";
 import { changeAnswers } from "./changeAnswers";
 
 const DAYS = 365;

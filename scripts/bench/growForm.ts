@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
-import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import type { ReferralForm } from "../../src/js/common/records/forms/ReferralForm";
+import type { ServiceRecord } from "../../src/js/common/records/services/ServiceRecord";
 import { changeAnswers } from "./changeAnswers";
 import { SERVICE_ADDRESSES } from "./growService";
 

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import type { OrganisationStructure } from "../../src/js/common/records/OrganisationTree";
+import type { OrganisationStructure } from "../../src/js/common/records/administration/OrganisationTree";
 import { changeAnswers } from "./changeAnswers";
 
 const PRACTICES = 7000;

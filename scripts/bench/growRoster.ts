@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import dayjs from "dayjs";
-import type { RosterBar, RosterEntry } from "../../src/js/common/records/RosterEntry";
-import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { RosterBar, RosterEntry } from "../../src/js/common/records/services/RosterEntry";
+import { ISO_DATE } from "../../src/js/common/utils/times/dates";
 import { changeAnswers } from "./changeAnswers";
 
 const SPECIALISTS = 40;

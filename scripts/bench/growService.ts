@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import type { PathwayRecord, ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import type { PathwayRecord, ServiceRecord } from "../../src/js/common/records/services/ServiceRecord";
 import { changeAnswers } from "./changeAnswers";
 
 /** Where the pages of managers ask for their service. */

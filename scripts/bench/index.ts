@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { type Browser, chromium, request } from "@playwright/test";
 import { heartScan } from "../../backend/demo/files/scans";
 import type { Sent } from "../../backend/state/outbox";
-import { addStudy } from "../../e2e/addStudy";
+import { addStudy } from "../../e2e/files/addStudy";
 import { openSession } from "../../e2e/signIn";
 import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";

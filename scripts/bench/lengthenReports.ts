@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
-import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { CaseRecord } from "../../src/js/common/records/cases/CaseRecord";
+import type { ReferralForm } from "../../src/js/common/records/forms/ReferralForm";
 import { changeAnswers } from "./changeAnswers";
 
 const FIELDS = Array.from({ length: 40 }, (_, index): ReferralForm["fields"][number] => ({

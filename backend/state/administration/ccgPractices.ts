@@ -1,4 +1,4 @@
-import { humanise } from "../../../src/js/common/utils/humanise";
+import { humanise } from "../../../src/js/common/utils/texts/humanise";
 import type { Membership } from "../people/memberships";
 import type { Organisation } from "../people/organisations";
 import { noteChange } from "../practices/settings";

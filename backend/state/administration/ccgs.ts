@@ -1,4 +1,4 @@
-import type { CcgRecord } from "../../../src/js/common/records/CcgRecord";
+import type { CcgRecord } from "../../../src/js/common/records/administration/CcgRecord";
 import type { Membership } from "../people/memberships";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";

@@ -1,4 +1,4 @@
-import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
+import type { HospitalRecord } from "../../../src/js/common/records/administration/HospitalRecord";
 import { versionOf } from "../../recordVersion";
 import { byName } from "../byName";
 import type { Person } from "../people/people";

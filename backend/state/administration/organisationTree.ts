@@ -1,4 +1,7 @@
-import type { OrganisationStructure, OrganisationTreeNode } from "../../../src/js/common/records/OrganisationTree";
+import type {
+  OrganisationStructure,
+  OrganisationTreeNode,
+} from "../../../src/js/common/records/administration/OrganisationTree";
 import type { Organisation, OrganisationKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

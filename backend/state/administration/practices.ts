@@ -1,4 +1,4 @@
-import type { AdministeredPractice, GpSystemConfig } from "../../../src/js/common/records/PracticeRecord";
+import type { AdministeredPractice, GpSystemConfig } from "../../../src/js/common/records/practices/PracticeRecord";
 import { jsonIn } from "../../fields";
 import { versionOf } from "../../recordVersion";
 import { byName } from "../byName";

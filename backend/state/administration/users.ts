@@ -2,8 +2,8 @@ import type {
   AdministrativeRights,
   ClinicalEntity,
   OrganisationUserEntry,
-} from "../../../src/js/common/records/OrganisationUser";
-import { searchText } from "../../../src/js/common/utils/searchText";
+} from "../../../src/js/common/records/administration/OrganisationUser";
+import { searchText } from "../../../src/js/common/utils/texts/searchText";
 import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
 import { isSame } from "../people/organisations";

@@ -1,4 +1,4 @@
-import type { FollowupCallStatus } from "../../../src/js/common/records/CaseRecord";
+import type { FollowupCallStatus } from "../../../src/js/common/records/cases/CaseRecord";
 
 const PICKED_UP: Partial<Record<FollowupCallStatus, FollowupCallStatus>> = {
   DIALING: "DIALING_CALLER",

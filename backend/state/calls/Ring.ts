@@ -1,4 +1,4 @@
-import type { CallOutcome } from "../../../src/js/common/records/CaseRecord";
+import type { CallOutcome } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 

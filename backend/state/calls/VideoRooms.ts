@@ -1,4 +1,4 @@
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { randomToken } from "../secrets";
 
 /** Somebody's end of the line. */

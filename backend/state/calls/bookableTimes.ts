@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { ConsultationAvailability } from "../../../src/js/common/records/ConsultationAvailability";
-import type { BookableSpecialist, LiveChatOffer, Slot } from "../../../src/js/common/records/SpecialistBooking";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { BookableSpecialist, LiveChatOffer, Slot } from "../../../src/js/common/records/calls/SpecialistBooking";
+import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";

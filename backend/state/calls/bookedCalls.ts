@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import type { Slot } from "../../../src/js/common/records/SpecialistBooking";
+import type { Slot } from "../../../src/js/common/records/calls/SpecialistBooking";
 import type { Case } from "../cases/Case";
 import { announce } from "../cases/caseNews";
 import { caseSteps } from "../cases/caseSteps";

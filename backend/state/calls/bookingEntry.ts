@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { BookingEntry } from "../../../src/js/common/records/BookingEntry";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { BookingEntry } from "../../../src/js/common/records/calls/BookingEntry";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { describeCase } from "../cases/caseRecord";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";

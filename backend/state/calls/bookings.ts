@@ -1,4 +1,4 @@
-import type { CaseType } from "../../../src/js/common/records/CaseRecord";
+import type { CaseType } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Case } from "../cases/Case";
 import type { Patient } from "../patients/patients";
 import type { Person } from "../people/people";

@@ -1,8 +1,8 @@
 import dayjs from "dayjs";
-import type { ConsultationAvailability } from "../../../src/js/common/records/ConsultationAvailability";
-import type { CapacityEvent } from "../../../src/js/common/records/RosterEntry";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { CapacityEvent } from "../../../src/js/common/records/services/RosterEntry";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Case } from "../cases/Case";
 import { average } from "../figures/counting";
 import { serviceKey } from "../people/organisations";

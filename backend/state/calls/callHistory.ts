@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import { callRecordDescriptionLabel } from "../../../src/js/common/utils/callRecordDescriptionLabel";
-import { persist } from "../../../src/js/common/utils/persistent";
+import { persist } from "../../../src/js/common/utils/store/persistent";
+import { callRecordDescriptionLabel } from "../../../src/js/common/utils/texts/callRecordDescriptionLabel";
 import type { Upload } from "../../fields";
 import type { Case } from "../cases/Case";
 import { textPages } from "../files/textPages";

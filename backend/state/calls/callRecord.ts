@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import type { CallRecord, CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { CallRecord, CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Case } from "../cases/Case";
 import { describeService } from "../cases/exchangeRecord";
 import type { State } from "../State";

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { CallTrailEntry } from "../../../src/js/common/records/AnalyticsCases";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { CallTrailEntry } from "../../../src/js/common/records/figures/AnalyticsCases";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Case } from "../cases/Case";
 import type { Entry } from "../journal";
 import { describeClinician } from "../people/clinicianRecord";

@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Case } from "../cases/Case";
 import { describeService } from "../cases/exchangeRecord";
 import type { State } from "../State";

@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Case } from "../cases/Case";
 import { isOwn } from "../cases/caseAccess";
 import type { Person } from "../people/people";

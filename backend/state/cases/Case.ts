@@ -1,6 +1,6 @@
-import type { CaseStatus, CaseType } from "../../../src/js/common/records/CaseRecord";
-import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import type { ReportDestination } from "../../../src/js/common/records/ReportDestination";
+import type { CaseStatus, CaseType } from "../../../src/js/common/records/cases/CaseRecord";
+import type { ReportDestination } from "../../../src/js/common/records/cases/ReportDestination";
+import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import { Calls } from "../calls/Calls";
 import type { Folder } from "../files/folders";
 import type { Entry, Journal } from "../journal";

@@ -1,6 +1,6 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ErsServiceLink } from "../../../src/js/common/records/ServiceRecord";
-import { canCreateErsReferral } from "../../../src/js/common/utils/canCreateErsReferral";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { ErsServiceLink } from "../../../src/js/common/records/services/ServiceRecord";
+import { canCreateErsReferral } from "../../../src/js/common/utils/cases/canCreateErsReferral";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 import type { Choice } from "../services/choice";

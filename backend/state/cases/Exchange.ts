@@ -1,9 +1,9 @@
-import type { DeliveryType } from "../../../src/js/common/records/AnalyticsCases";
-import type { ExternalEmailEntry } from "../../../src/js/common/records/CaseRecord";
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { PatientFlowStatus } from "../../../src/js/common/records/PatientFlow";
-import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { ExternalEmailEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { PatientFlowStatus } from "../../../src/js/common/records/cases/PatientFlow";
+import type { DeliveryType } from "../../../src/js/common/records/figures/AnalyticsCases";
+import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";

@@ -1,5 +1,5 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { FieldValue } from "../../../src/js/common/records/forms/ReferralForm";
 import type { StoredFile } from "../files/folders";
 import type { Case } from "./Case";
 

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { AnalyticsCaseRow } from "../../../src/js/common/records/AnalyticsCases";
-import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import type { AnalyticsCaseRow } from "../../../src/js/common/records/figures/AnalyticsCases";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { callTimes, secondsBetween } from "../calls/callTimes";
 import { describeCallTrail } from "../calls/callTrail";
 import type { CountedCase } from "../figures/countedCases";

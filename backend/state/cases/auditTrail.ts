@@ -1,6 +1,6 @@
-import type { AuditRecord } from "../../../src/js/common/records/AuditRecord";
-import type { UserEntry } from "../../../src/js/common/records/UserEntry";
-import { auditEventLabel } from "../../../src/js/common/utils/auditEventLabel";
+import type { AuditRecord } from "../../../src/js/common/records/cases/AuditRecord";
+import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
+import { auditEventLabel } from "../../../src/js/common/utils/texts/auditEventLabel";
 import type { Upload } from "../../fields";
 import { csvFile } from "../files/csvFile";
 import { type Deletion, type Entry, EVENTS } from "../journal";

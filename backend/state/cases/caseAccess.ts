@@ -1,5 +1,5 @@
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
-import type { ServiceRights } from "../../../src/js/common/records/UserRecord";
+import type { ServiceRights } from "../../../src/js/common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { administersCases } from "../administration/systemRights";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Patient } from "../patients/patients";

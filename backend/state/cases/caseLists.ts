@@ -1,4 +1,4 @@
-import type { CaseCounters } from "../../../src/js/common/records/CaseCounters";
+import type { CaseCounters } from "../../../src/js/common/records/cases/CaseCounters";
 import { type Booking, isOver } from "../calls/bookings";
 import type { Person } from "../people/people";
 import type { State } from "../State";

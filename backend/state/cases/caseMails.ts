@@ -1,6 +1,6 @@
-import type { DeliveryType } from "../../../src/js/common/records/AnalyticsCases";
-import type { SummaryDecision } from "../../../src/js/common/records/ReportDestination";
-import { tellHospital } from "../hospitalMessages/sending";
+import type { SummaryDecision } from "../../../src/js/common/records/cases/ReportDestination";
+import type { DeliveryType } from "../../../src/js/common/records/figures/AnalyticsCases";
+import { tellHospital } from "../administration/hospitalMessages/sending";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";

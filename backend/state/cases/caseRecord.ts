@@ -1,7 +1,7 @@
-import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../../src/js/common/records/CaseRecord";
-import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/PatientFolderRecord";
-import { toShownDate } from "../../../src/js/common/utils/dates";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../../src/js/common/records/cases/CaseRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { describeCall } from "../calls/callRecord";
 import type { Folder } from "../files/folders";
 import { EVENTS } from "../journal";

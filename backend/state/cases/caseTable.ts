@@ -1,4 +1,4 @@
-import type { CaseState, CaseType } from "../../../src/js/common/records/ConsultationType";
+import type { CaseState, CaseType } from "../../../src/js/common/records/figures/ConsultationType";
 import {
   type Chosen,
   type CountedCase,

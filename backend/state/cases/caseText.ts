@@ -1,6 +1,6 @@
-import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js/common/records/ReferralForm";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
-import { dateOfBirthLabel } from "../../../src/js/common/utils/patientDates";
+import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import type { Entry } from "../journal";
 import type { Case } from "./Case";
 import type { Report } from "./Exchange";

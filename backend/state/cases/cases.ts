@@ -1,4 +1,4 @@
-import type { CaseType } from "../../../src/js/common/records/CaseRecord";
+import type { CaseType } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Folder, Folders } from "../files/folders";
 import type { Journal } from "../journal";
 import type { Patient } from "../patients/patients";

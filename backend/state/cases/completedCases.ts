@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs, type ManipulateType } from "dayjs";
-import type { DashboardData } from "../../../src/js/common/records/DashboardData";
-import { mondayOf } from "../../../src/js/common/utils/dates";
+import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import { mondayOf } from "../../../src/js/common/utils/times/dates";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";

@@ -1,4 +1,4 @@
-import type { CaseListEntry } from "../../../src/js/common/records/CaseRecord";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Person } from "../people/people";
 import type { State } from "../State";

@@ -1,4 +1,4 @@
-import type { DashboardHeadline, SharedInboxSort } from "../../../src/js/common/records/DashboardData";
+import type { DashboardHeadline, SharedInboxSort } from "../../../src/js/common/records/cases/DashboardData";
 import { average, sum } from "../figures/counting";
 import type { Person } from "../people/people";
 import type { State } from "../State";

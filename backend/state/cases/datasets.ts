@@ -1,5 +1,5 @@
-import { TYPE_LABELS } from "../../../src/js/common/records/ConsultationType";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import { TYPE_LABELS } from "../../../src/js/common/records/figures/ConsultationType";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import type { CountedCase } from "../figures/countedCases";
 import { csvFile } from "../files/csvFile";
 import type { OrganisationKey } from "../people/organisations";

@@ -1,5 +1,5 @@
-import type { DeletedCaseAnswer, DeletedCaseEntry } from "../../../src/js/common/records/DeletedCase";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { DeletedCaseAnswer, DeletedCaseEntry } from "../../../src/js/common/records/cases/DeletedCase";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { AuditFilter } from "./auditTrail";

@@ -1,5 +1,5 @@
-import type { CaseDeletionRequest, NewDeletionRequest } from "../../../src/js/common/records/CaseDeletionRequest";
-import { toIsoDate } from "../../../src/js/common/utils/dates";
+import type { CaseDeletionRequest, NewDeletionRequest } from "../../../src/js/common/records/cases/CaseDeletionRequest";
+import { toIsoDate } from "../../../src/js/common/utils/times/dates";
 import { isSame, type Organisation, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

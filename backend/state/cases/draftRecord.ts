@@ -1,5 +1,5 @@
-import type { NewCall } from "../../../src/js/common/records/NewCall";
-import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
+import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import { describeForCase } from "../patients/patientForCase";
 import type { Person } from "../people/people";
 import type { State } from "../State";

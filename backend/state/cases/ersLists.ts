@@ -1,5 +1,5 @@
-import type { ErsListName, ErsListPage, ErsOutboxEntry } from "../../../src/js/common/records/ErsLists";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { ErsListName, ErsListPage, ErsOutboxEntry } from "../../../src/js/common/records/cases/ErsLists";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";

@@ -1,7 +1,7 @@
-import type { ErsReply } from "../EReferrals";
 import type { Session } from "../people/sessions";
 import { announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
+import type { ErsReply } from "./EReferrals";
 import { deliver } from "./reporting";
 
 const SIGN_IN: ErsReply = { status: 401, error: "A smart card has to be read first.", retryable: true };

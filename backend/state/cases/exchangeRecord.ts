@@ -8,9 +8,9 @@ import type {
   FurtherQuestion,
   ReportingService,
   ReportOutcome,
-} from "../../../src/js/common/records/CaseRecord";
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+} from "../../../src/js/common/records/cases/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import type { StoredFile } from "../files/folders";
 import type { Entry } from "../journal";
 import { describeClinician } from "../people/clinicianRecord";

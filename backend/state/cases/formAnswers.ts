@@ -1,6 +1,6 @@
-import type { FieldAnswer, FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { FieldAnswer, FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import { isSameField } from "../../../src/js/common/utils/cases/isSameField";
 import { checkIfShowByDependentField } from "../../../src/js/common/utils/dependentFieldUtil";
-import { isSameField } from "../../../src/js/common/utils/isSameField";
 
 /** Found by the field's id. */
 export type Answers = (fieldId: string) => FieldAnswer | undefined;

@@ -5,9 +5,9 @@ import type {
   IntermediateTabAnswer,
   IntermediateTabFilter,
   ServiceMember,
-} from "../../../src/js/common/records/IntermediateCases";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { toShownDate } from "../../../src/js/common/utils/dates";
+} from "../../../src/js/common/records/cases/IntermediateCases";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

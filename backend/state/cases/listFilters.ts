@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";

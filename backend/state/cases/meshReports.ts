@@ -1,4 +1,4 @@
-import type { ToCSettings } from "../../../src/js/common/records/PracticeToCIntegrationConfig";
+import type { ToCSettings } from "../../../src/js/common/records/practices/PracticeToCIntegrationConfig";
 import { textPages } from "../files/textPages";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";

@@ -1,6 +1,6 @@
-import type { CaseType } from "../../../src/js/common/records/CaseRecord";
-import type { FieldAnswer } from "../../../src/js/common/records/ReferralForm";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { CaseType } from "../../../src/js/common/records/cases/CaseRecord";
+import type { FieldAnswer } from "../../../src/js/common/records/forms/ReferralForm";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, textList, texts } from "../../fields";
 import { recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";

@@ -1,5 +1,5 @@
-import type { ReportOutcome } from "../../../src/js/common/records/CaseRecord";
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { ReportOutcome } from "../../../src/js/common/records/cases/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import { ersLinkOf } from "../services/ersLinks";

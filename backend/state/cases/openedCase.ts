@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { describeRoom } from "../calls/videoCalls";
 import type { Person } from "../people/people";
 import type { State } from "../State";

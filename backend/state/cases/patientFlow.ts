@@ -1,4 +1,4 @@
-import type { PatientFlowStatus } from "../../../src/js/common/records/PatientFlow";
+import type { PatientFlowStatus } from "../../../src/js/common/records/cases/PatientFlow";
 import type { Entry } from "../journal";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";

@@ -1,5 +1,5 @@
-import type { PracticeInboxFilter, PracticeInboxList } from "../../../src/js/common/records/PracticeInbox";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { PracticeInboxFilter, PracticeInboxList } from "../../../src/js/common/records/cases/PracticeInbox";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Case } from "./Case";

@@ -1,4 +1,4 @@
-import type { CaseListEntry } from "../../../src/js/common/records/CaseRecord";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type {
   DeletedPracticeCaseEntry,
   OfferedPathway,
@@ -7,8 +7,8 @@ import type {
   PracticeInboxEntry,
   PracticeInboxFilter,
   PracticeInboxList,
-} from "../../../src/js/common/records/PracticeInbox";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+} from "../../../src/js/common/records/cases/PracticeInbox";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";

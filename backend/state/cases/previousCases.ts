@@ -1,4 +1,4 @@
-import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/CaseRecord";
+import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
 import { texts } from "../../fields";
 import { pageIn } from "../../paging";
 import { describeRoom } from "../calls/videoCalls";

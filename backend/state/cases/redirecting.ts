@@ -1,6 +1,6 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ReassignmentRule, ServiceTarget } from "../../../src/js/common/records/ServiceTarget";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { ReassignmentRule, ServiceTarget } from "../../../src/js/common/records/services/ServiceTarget";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";

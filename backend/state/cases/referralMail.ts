@@ -1,6 +1,6 @@
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
-import { html } from "../../../src/js/common/utils/markup";
-import { dateOfBirthLabel } from "../../../src/js/common/utils/patientDates";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
+import { html } from "../../../src/js/common/utils/texts/markup";
 import { describeForCase } from "../patients/patientForCase";
 import type { State } from "../State";
 import { type Choice, emailTemplateOf } from "../services/choice";

@@ -1,5 +1,5 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { OutcomeCaseEntry, OutcomeCount } from "../../../src/js/common/records/PatientFlow";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { OutcomeCaseEntry, OutcomeCount } from "../../../src/js/common/records/cases/PatientFlow";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { inList } from "../services/ownLists";

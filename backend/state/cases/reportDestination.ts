@@ -1,9 +1,9 @@
-import type { CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type {
   ReportAddress,
   ReportDestination,
   SummaryDecision,
-} from "../../../src/js/common/records/ReportDestination";
+} from "../../../src/js/common/records/cases/ReportDestination";
 import { jsonIn, texts } from "../../fields";
 import type { State } from "../State";
 import type { Case } from "./Case";

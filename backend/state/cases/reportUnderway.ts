@@ -3,7 +3,7 @@ import type {
   CaseListEntry,
   DraftSummary,
   FurtherQuestion,
-} from "../../../src/js/common/records/CaseRecord";
+} from "../../../src/js/common/records/cases/CaseRecord";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";

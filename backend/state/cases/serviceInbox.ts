@@ -4,7 +4,7 @@ import type {
   InboxListFilter,
   InboxListType,
   ServiceInboxEntry,
-} from "../../../src/js/common/records/ServiceInbox";
+} from "../../../src/js/common/records/cases/ServiceInbox";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";

@@ -1,4 +1,4 @@
-import type { CaseListEntry } from "../../../src/js/common/records/CaseRecord";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Entry } from "../journal";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";

@@ -1,4 +1,8 @@
-import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../../src/js/common/records/CaseStatistics";
+import type {
+  CaseStatisticsRow,
+  StatusCasePage,
+  StatusFilter,
+} from "../../../src/js/common/records/figures/CaseStatistics";
 import {
   type Chosen,
   type CountedCase,

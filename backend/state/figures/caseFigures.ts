@@ -1,5 +1,5 @@
-import type { CaseFigures } from "../../../src/js/common/records/AnalyticsResult";
-import type { ConsultationType } from "../../../src/js/common/records/ConsultationType";
+import type { CaseFigures } from "../../../src/js/common/records/figures/AnalyticsResult";
+import type { ConsultationType } from "../../../src/js/common/records/figures/ConsultationType";
 import { callTimes } from "../calls/callTimes";
 import type { Case } from "../cases/Case";
 import type { OrganisationKey } from "../people/organisations";

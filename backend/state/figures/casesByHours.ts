@@ -1,5 +1,5 @@
-import type { CasesByHour } from "../../../src/js/common/records/ReferrerStatistics";
-import { isNonWorkingDay, isWorkingDay } from "../../../src/js/common/utils/workingTime";
+import type { CasesByHour } from "../../../src/js/common/records/figures/ReferrerStatistics";
+import { isNonWorkingDay, isWorkingDay } from "../../../src/js/common/utils/times/workingTime";
 import type { State } from "../State";
 import type { Service } from "../services/services";
 import type { CountedCase, Period } from "./countedCases";

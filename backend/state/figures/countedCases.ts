@@ -1,4 +1,4 @@
-import type { CaseState, CaseType, ConsultationType } from "../../../src/js/common/records/ConsultationType";
+import type { CaseState, CaseType, ConsultationType } from "../../../src/js/common/records/figures/ConsultationType";
 import type { Case } from "../cases/Case";
 import { isSent } from "../cases/caseAccess";
 import type { Entry } from "../journal";

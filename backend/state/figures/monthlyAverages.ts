@@ -1,4 +1,4 @@
-import type { ServiceAnalyticsResult } from "../../../src/js/common/records/AnalyticsResult";
+import type { ServiceAnalyticsResult } from "../../../src/js/common/records/figures/AnalyticsResult";
 import { type Report, waitingTimes } from "./caseFigures";
 import { type CountedCase, isWithin } from "./countedCases";
 import { average } from "./counting";

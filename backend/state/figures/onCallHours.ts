@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { isOnHoliday } from "../services/availability";

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { OutcomeFlowResult } from "../../../src/js/common/records/AnalyticsResult";
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { OutcomeFlowResult } from "../../../src/js/common/records/figures/AnalyticsResult";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
 import { inList } from "../services/ownLists";

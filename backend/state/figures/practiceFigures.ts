@@ -1,4 +1,4 @@
-import type { PracticeAnalyticsResult } from "../../../src/js/common/records/AnalyticsResult";
+import type { PracticeAnalyticsResult } from "../../../src/js/common/records/figures/AnalyticsResult";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import { caseFigures } from "./caseFigures";

@@ -2,7 +2,7 @@ import type {
   Position,
   PracticeReferrerStatistics,
   ServiceReferrerStatistics,
-} from "../../../src/js/common/records/ReferrerStatistics";
+} from "../../../src/js/common/records/figures/ReferrerStatistics";
 import { isSent } from "../cases/caseAccess";
 import type { State } from "../State";
 import { positionOf } from "../services/servicePosition";

@@ -1,4 +1,4 @@
-import type { ReportedPerson } from "../../../src/js/common/records/AnalyticsResult";
+import type { ReportedPerson } from "../../../src/js/common/records/figures/AnalyticsResult";
 import type { Membership } from "../people/memberships";
 import type { OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";

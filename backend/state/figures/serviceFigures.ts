@@ -1,4 +1,4 @@
-import type { ServiceAnalyticsResult } from "../../../src/js/common/records/AnalyticsResult";
+import type { ServiceAnalyticsResult } from "../../../src/js/common/records/figures/AnalyticsResult";
 import type { Case } from "../cases/Case";
 import { serviceKey } from "../people/organisations";
 import type { State } from "../State";

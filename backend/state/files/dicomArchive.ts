@@ -1,5 +1,5 @@
 import { unzipSync } from "fflate";
-import type { ImageMetadata } from "../../../src/js/common/records/ImageEditing";
+import type { ImageMetadata } from "../../../src/js/common/records/files/ImageEditing";
 import type { Upload } from "../../fields";
 import { Refusal } from "../Refusal";
 

@@ -1,8 +1,8 @@
 import dayjs from "dayjs";
 import customParseFormat from "dayjs/plugin/customParseFormat.js";
-import type { PatientFileRecord } from "../../../src/js/common/records/PatientFolderRecord";
-import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import type { PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { findsFolder, servicesOf, visibleFiles } from "../cases/caseAccess";
 import { interactionsOf } from "../patients/interactions";
 import { bareNumber } from "../patients/patientLookUp";

@@ -1,5 +1,5 @@
 import { extname } from "node:path";
-import type { PatientFileRecord } from "../../../src/js/common/records/PatientFolderRecord";
+import type { PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import type { Upload } from "../../fields";
 import type { Interaction } from "../patients/Interaction";
 import type { Patient } from "../patients/patients";

@@ -1,4 +1,4 @@
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import { FORM_USES, inList } from "../services/ownLists";

@@ -1,5 +1,5 @@
 import { parse } from "node-html-parser";
-import type { FieldKind, ReferralFormField } from "../../../src/js/common/records/ReferralForm";
+import type { FieldKind, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
 
 /** Which typed answer belongs to each kind; the last three ask for none. */
 const VALUE_FIELDS: Record<FieldKind, ReferralFormField["valueField"]> = {

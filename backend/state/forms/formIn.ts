@@ -1,5 +1,5 @@
-import type { FieldPicture, ReferralForm, ReferralFormField } from "../../../src/js/common/records/ReferralForm";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { FieldPicture, ReferralForm, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { Refusal } from "../Refusal";
 import { anyId, count, flag, listOf, oneOf, optionalText, recordOf, text } from "../services/settings";
 import { FIELD_KINDS } from "./fieldKinds";

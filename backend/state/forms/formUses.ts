@@ -1,5 +1,9 @@
-import type { FormType, ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import type { PathwayRecord, ServiceSettings, TriageHubRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { FormType, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import type {
+  PathwayRecord,
+  ServiceSettings,
+  TriageHubRecord,
+} from "../../../src/js/common/records/services/ServiceRecord";
 import type { Organisation } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

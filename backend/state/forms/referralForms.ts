@@ -1,4 +1,4 @@
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import { jsonIn, type Upload } from "../../fields";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

@@ -1,5 +1,5 @@
-import type { FieldPicture, ReferralForm, ReferralFormField } from "../../../src/js/common/records/ReferralForm";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { FieldPicture, ReferralForm, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { pictureIn } from "../services/ServicePictures";
 import type { Services } from "../services/services";
 import { complete } from "./fieldKinds";

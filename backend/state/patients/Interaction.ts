@@ -1,5 +1,5 @@
-import type { PatientInteraction } from "../../../src/js/common/records/PatientInteraction";
-import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import type { PatientInteraction } from "../../../src/js/common/records/patients/PatientInteraction";
 import type { Case, GpSystem } from "../cases/Case";
 import type { Folder } from "../files/folders";
 import type { Person } from "../people/people";

@@ -1,5 +1,5 @@
-import type { CareRecordAnswer } from "../../../src/js/common/records/CareRecordAnswer";
-import { html, type Markup } from "../../../src/js/common/utils/markup";
+import type { CareRecordAnswer } from "../../../src/js/common/records/patients/CareRecordAnswer";
+import { html, type Markup } from "../../../src/js/common/utils/texts/markup";
 import { isAtService, isSpecialistOf, seesPatients } from "../cases/caseAccess";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

@@ -1,4 +1,4 @@
-import type { CorrespondenceRecord, LetterBody } from "../../../src/js/common/records/CorrespondenceRecord";
+import type { CorrespondenceRecord, LetterBody } from "../../../src/js/common/records/patients/CorrespondenceRecord";
 import type { Person } from "../people/people";
 import { randomToken } from "../secrets";
 import { bareNumber } from "./patientLookUp";

@@ -1,13 +1,13 @@
 import dayjs from "dayjs";
-import type { PatientFolderRecord } from "../../../src/js/common/records/PatientFolderRecord";
+import type { PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import type {
   ConsultationNote,
   LiveVirtualConsultation,
   PatientInteraction,
   VirtualConsultation,
-} from "../../../src/js/common/records/PatientInteraction";
-import { SHOWN_DATE, toIsoDate } from "../../../src/js/common/utils/dates";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+} from "../../../src/js/common/records/patients/PatientInteraction";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { SHOWN_DATE, toIsoDate } from "../../../src/js/common/utils/times/dates";
 import { looksAfterCases, worksAt } from "../cases/caseAccess";
 import { describeFolder } from "../cases/caseRecord";
 import { written } from "../cases/exchangeRecord";

@@ -1,6 +1,6 @@
-import { toShownDate } from "../../../src/js/common/utils/dates";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
-import { dateOfBirthLabel } from "../../../src/js/common/utils/patientDates";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
+import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Letter } from "./correspondence";

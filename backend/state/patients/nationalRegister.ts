@@ -1,4 +1,4 @@
-import type { PdsPatient } from "../../../src/js/common/records/PdsPatient";
+import type { PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 
 /** Somebody as the national demographics service knows them. */
 export type RegisteredPerson = PdsPatient & {

@@ -1,5 +1,5 @@
-import type { CompletedQuestionnaire } from "../../../src/js/common/records/CompletedQuestionnaire";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import type { CompletedQuestionnaire } from "../../../src/js/common/records/forms/CompletedQuestionnaire";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import type { Upload } from "../../fields";
 import { worksAt } from "../cases/caseAccess";
 import { announce } from "../cases/caseNews";

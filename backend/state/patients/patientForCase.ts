@@ -1,6 +1,6 @@
-import type { PatientDetailAnswer } from "../../../src/js/common/records/PatientDetailAnswer";
-import type { PatientRecord } from "../../../src/js/common/records/PatientRecord";
-import type { PdsPatient } from "../../../src/js/common/records/PdsPatient";
+import type { PatientDetailAnswer } from "../../../src/js/common/records/patients/PatientDetailAnswer";
+import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
+import type { PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";

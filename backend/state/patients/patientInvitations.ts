@@ -1,5 +1,5 @@
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import { mobilePhoneValid } from "../../../src/js/common/utils/phoneNumbers";
+import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import { mobilePhoneValid } from "../../../src/js/common/utils/texts/phoneNumbers";
 import type { Case } from "../cases/Case";
 import { readablePatient } from "../cases/caseAccess";
 import { announce } from "../cases/caseNews";

@@ -1,4 +1,4 @@
-import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/PdsPatient";
+import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

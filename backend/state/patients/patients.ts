@@ -1,5 +1,5 @@
-import type { PatientRecord } from "../../../src/js/common/records/PatientRecord";
-import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
+import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { isSame, type Organisation } from "../people/organisations";
 
 /** Sent to the client as it stands. */

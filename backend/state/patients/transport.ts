@@ -1,4 +1,4 @@
-import type { TransportOptionGroup } from "../../../src/js/common/records/TransportOption";
+import type { TransportOptionGroup } from "../../../src/js/common/records/patients/TransportOption";
 import { readableCase, seesPatients } from "../cases/caseAccess";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";

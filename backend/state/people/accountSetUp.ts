@@ -1,4 +1,4 @@
-import type { WelcomeAnswer, WelcomeInvitation } from "../../../src/js/common/records/WelcomeInvitation";
+import type { WelcomeAnswer, WelcomeInvitation } from "../../../src/js/common/records/people/WelcomeInvitation";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { hashPassword } from "../secrets";

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

@@ -1,4 +1,4 @@
-import type { CasePerson } from "../../../src/js/common/records/CaseRecord";
+import type { CasePerson } from "../../../src/js/common/records/cases/CaseRecord";
 import type { State } from "../State";
 import type { Person } from "./people";
 

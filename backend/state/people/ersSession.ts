@@ -1,5 +1,9 @@
-import type { ErsReferenceData } from "../../../src/js/common/records/ErsReferenceData";
-import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../../src/js/common/records/SmartCardSession";
+import type { ErsReferenceData } from "../../../src/js/common/records/cases/ErsReferenceData";
+import type {
+  ErsAnswer,
+  SmartCardRole,
+  SmartCardSession,
+} from "../../../src/js/common/records/people/SmartCardSession";
 import type { State } from "../State";
 import { randomToken } from "../secrets";
 import type { Session } from "./sessions";

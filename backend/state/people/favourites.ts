@@ -1,5 +1,5 @@
-import type { CasePerson } from "../../../src/js/common/records/CaseRecord";
-import type { FavouriteMark } from "../../../src/js/common/records/FavouriteMark";
+import type { CasePerson } from "../../../src/js/common/records/cases/CaseRecord";
+import type { FavouriteMark } from "../../../src/js/common/records/people/FavouriteMark";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { describeClinician } from "./clinicianRecord";

@@ -1,6 +1,6 @@
-import type { Holiday } from "../../../src/js/common/records/RosterEntry";
-import type { Id, PracticeRights, ServiceRights } from "../../../src/js/common/records/UserRecord";
-import type { WorkingHoursSlot } from "../../../src/js/common/records/WorkingTime";
+import type { Id, PracticeRights, ServiceRights } from "../../../src/js/common/records/people/UserRecord";
+import type { Holiday } from "../../../src/js/common/records/services/RosterEntry";
+import type { WorkingHoursSlot } from "../../../src/js/common/records/services/WorkingTime";
 import type { RedirectRule } from "../services/services";
 import type { Organisation, OrganisationKey, OrganisationKind, Organisations } from "./organisations";
 import { isSame } from "./organisations";

@@ -1,8 +1,8 @@
-import type { CcgConfiguration } from "../../../src/js/common/records/CcgRecord";
-import type { MapLocation } from "../../../src/js/common/records/MapLocation";
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import type { ReportDelivery } from "../../../src/js/common/records/ReportDestination";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { CcgConfiguration } from "../../../src/js/common/records/administration/CcgRecord";
+import type { ReportDelivery } from "../../../src/js/common/records/cases/ReportDestination";
+import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import type { MapLocation } from "../../../src/js/common/records/people/MapLocation";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { Upload } from "../../fields";
 import type { PracticeSettings } from "../practices/settings";
 import type { Service, Services } from "../services/services";

@@ -1,6 +1,6 @@
-import type { SignInRefusal } from "../../../src/js/common/records/SignInAnswer";
-import type { SmartCardRole } from "../../../src/js/common/records/SmartCardSession";
-import type { NotificationSettings, User, UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { SignInRefusal } from "../../../src/js/common/records/people/SignInAnswer";
+import type { SmartCardRole } from "../../../src/js/common/records/people/SmartCardSession";
+import type { NotificationSettings, User, UserRecord } from "../../../src/js/common/records/people/UserRecord";
 import type { Upload } from "../../fields";
 import { Attempts, type PasswordHash, randomToken } from "../secrets";
 

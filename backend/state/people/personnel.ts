@@ -1,6 +1,6 @@
-import type { UserEntry } from "../../../src/js/common/records/UserEntry";
-import type { User } from "../../../src/js/common/records/UserRecord";
-import { searchText } from "../../../src/js/common/utils/searchText";
+import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
+import type { User } from "../../../src/js/common/records/people/UserRecord";
+import { searchText } from "../../../src/js/common/utils/texts/searchText";
 import type { Fields } from "../../fields";
 import { demandPowerOver } from "../administration/powerOverUsers";
 import { administersUsers } from "../administration/systemRights";

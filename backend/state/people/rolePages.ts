@@ -1,5 +1,5 @@
-import type { LoginApp } from "../../../src/js/common/records/UserOrganisationAnswer";
-import { ADMINISTRATION_RIGHTS } from "../../../src/js/common/utils/systemAreas";
+import type { LoginApp } from "../../../src/js/common/records/people/UserOrganisationAnswer";
+import { ADMINISTRATION_RIGHTS } from "../../../src/js/common/utils/session/systemAreas";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Membership } from "./memberships";

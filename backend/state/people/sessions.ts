@@ -1,5 +1,5 @@
-import type { SmartCardRole } from "../../../src/js/common/records/SmartCardSession";
-import type { UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { SmartCardRole } from "../../../src/js/common/records/people/SmartCardSession";
+import type { UserRecord } from "../../../src/js/common/records/people/UserRecord";
 import { mayActAs } from "../administration/powerOverUsers";
 import { OneTimeCode, randomToken } from "../secrets";
 import { isSame, type OrganisationKey } from "./organisations";

@@ -1,4 +1,4 @@
-import type { SignInAnswer } from "../../../src/js/common/records/SignInAnswer";
+import type { SignInAnswer } from "../../../src/js/common/records/people/SignInAnswer";
 import type { State } from "../State";
 import { matchesPassword, randomToken } from "../secrets";
 import { noteWrongPassword } from "./accounts";

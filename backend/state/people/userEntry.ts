@@ -1,4 +1,4 @@
-import type { UserEntry } from "../../../src/js/common/records/UserEntry";
+import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
 import type { Person } from "./people";
 
 /** Somebody as lists and searches name them. */

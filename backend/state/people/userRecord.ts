@@ -1,6 +1,6 @@
-import type { OrganisationLists } from "../../../src/js/common/records/OrganisationLists";
-import type { UserOrganisationAnswer } from "../../../src/js/common/records/UserOrganisationAnswer";
-import type { OrganisationEntry, User, UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { OrganisationLists } from "../../../src/js/common/records/people/OrganisationLists";
+import type { UserOrganisationAnswer } from "../../../src/js/common/records/people/UserOrganisationAnswer";
+import type { OrganisationEntry, User, UserRecord } from "../../../src/js/common/records/people/UserRecord";
 import { countUnreadFiles } from "../files/fileLibrary";
 import type { Entry } from "../journal";
 import { letterheadOf } from "../patients/letters";

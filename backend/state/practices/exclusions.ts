@@ -1,6 +1,6 @@
-import type { AvailableServices, ServiceExclusion } from "../../../src/js/common/records/AvailableServices";
-import type { ServiceOffer } from "../../../src/js/common/records/ServiceOffer";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { AvailableServices, ServiceExclusion } from "../../../src/js/common/records/practices/AvailableServices";
+import type { ServiceOffer } from "../../../src/js/common/records/services/ServiceOffer";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

@@ -1,4 +1,4 @@
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import type { OrganisationKey } from "../people/organisations";
 import type { State } from "../State";
 

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { DATE_TIME_FORMAT } from "../../../src/js/common/utils/dates";
+import { DATE_TIME_FORMAT } from "../../../src/js/common/utils/times/dates";
 import type { Upload } from "../../fields";
 import { Refusal } from "../Refusal";
 import { type Managing, noteChange, saveSettings } from "./settings";

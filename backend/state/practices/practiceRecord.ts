@@ -1,4 +1,8 @@
-import type { GpSystemConfig, PracticeRecord, PracticeUserEntry } from "../../../src/js/common/records/PracticeRecord";
+import type {
+  GpSystemConfig,
+  PracticeRecord,
+  PracticeUserEntry,
+} from "../../../src/js/common/records/practices/PracticeRecord";
 import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
 import type { Organisation } from "../people/organisations";

@@ -1,5 +1,5 @@
-import type { ServiceExclusion } from "../../../src/js/common/records/AvailableServices";
-import type { PracticeRecord } from "../../../src/js/common/records/PracticeRecord";
+import type { ServiceExclusion } from "../../../src/js/common/records/practices/AvailableServices";
+import type { PracticeRecord } from "../../../src/js/common/records/practices/PracticeRecord";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";

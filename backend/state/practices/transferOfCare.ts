@@ -1,7 +1,7 @@
 import type {
   PracticeToCIntegrationConfig,
   ToCSettings,
-} from "../../../src/js/common/records/PracticeToCIntegrationConfig";
+} from "../../../src/js/common/records/practices/PracticeToCIntegrationConfig";
 import { versionOf } from "../../recordVersion";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";

@@ -1,4 +1,4 @@
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { Upload } from "../../fields";
 import { Refusal } from "../Refusal";
 

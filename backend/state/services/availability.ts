@@ -1,6 +1,6 @@
-import type { AvailabilityRule } from "../../../src/js/common/records/AvailabilityRule";
-import type { Holiday } from "../../../src/js/common/records/RosterEntry";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { AvailabilityRule } from "../../../src/js/common/records/services/AvailabilityRule";
+import type { Holiday } from "../../../src/js/common/records/services/RosterEntry";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";

@@ -1,14 +1,17 @@
 import { isCollection } from "immutable";
-import type { ConsultationAvailability } from "../../../src/js/common/records/ConsultationAvailability";
+import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type {
   PathwayRecord,
   ServiceRecord,
   ServiceSettings,
   TriageHubRecord,
-} from "../../../src/js/common/records/ServiceRecord";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { COMMUNICATION_OPTIONS, getDepartmentPropertyValue } from "../../../src/js/common/utils/settingInheritance";
-import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../../src/js/common/utils/workingTime";
+} from "../../../src/js/common/records/services/ServiceRecord";
+import {
+  COMMUNICATION_OPTIONS,
+  getDepartmentPropertyValue,
+} from "../../../src/js/common/utils/cases/settingInheritance";
+import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../../src/js/common/utils/times/workingTime";
 
 /** Where a referrer turns to: a service, one of its pathways, one of that pathway's triage hubs. */
 export type Choice = { service: ServiceRecord; pathway?: PathwayRecord; triageHub?: TriageHubRecord };

@@ -1,5 +1,5 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ErsServiceLink, ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { ErsServiceLink, ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { identified, inList } from "./ownLists";
 import type { Services } from "./services";
 import { anyId, isOn, listOf, oneOf, optionalText, recordOf, text } from "./settings";

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { RosterEntry } from "../../../src/js/common/records/RosterEntry";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { RosterEntry } from "../../../src/js/common/records/services/RosterEntry";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

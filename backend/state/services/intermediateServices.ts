@@ -1,6 +1,6 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { Refusal } from "../Refusal";
 import { inList } from "./ownLists";
 import type { Managing } from "./servicePeople";

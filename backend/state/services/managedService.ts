@@ -1,6 +1,10 @@
 import dayjs from "dayjs";
-import type { ServiceRecord, ServiceRole, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type {
+  ServiceRecord,
+  ServiceRole,
+  ServiceUserEntry,
+} from "../../../src/js/common/records/services/ServiceRecord";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { jsonIn } from "../../fields";
 import { isSent } from "../cases/caseAccess";
 import { isSecureAddress } from "../cases/caseMails";

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { Id, UserRecord } from "../../../src/js/common/records/UserRecord";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { Id, UserRecord } from "../../../src/js/common/records/people/UserRecord";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Pause, Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

@@ -1,7 +1,7 @@
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
+import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { redirectTo } from "./intermediateServices";

@@ -1,4 +1,5 @@
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type {
   BatonPhone,
   PathwayRecord,
@@ -6,8 +7,7 @@ import type {
   ServiceRole,
   ServiceSettings,
   TriageHubRecord,
-} from "../../../src/js/common/records/ServiceRecord";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+} from "../../../src/js/common/records/services/ServiceRecord";
 import type { Services } from "./services";
 
 /** What a service, each pathway and each triage hub uses one form for. */

@@ -1,9 +1,9 @@
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type {
   ReassignmentRuleSet,
   ReassignmentTarget,
   ServiceReassignmentRule,
-} from "../../../src/js/common/records/ReassignmentRules";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+} from "../../../src/js/common/records/services/ReassignmentRules";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";

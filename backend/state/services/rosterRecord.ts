@@ -1,5 +1,5 @@
-import type { RosterBar, RosterEntry } from "../../../src/js/common/records/RosterEntry";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { RosterBar, RosterEntry } from "../../../src/js/common/records/services/RosterEntry";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Pause } from "../people/people";

@@ -1,6 +1,6 @@
 import { readSheet } from "read-excel-file/node";
-import type { RosterSheet } from "../../../src/js/common/records/RosterSheet";
-import { ISO_DATE, toShownDate } from "../../../src/js/common/utils/dates";
+import type { RosterSheet } from "../../../src/js/common/records/services/RosterSheet";
+import { ISO_DATE, toShownDate } from "../../../src/js/common/utils/times/dates";
 import type { Upload } from "../../fields";
 import { serviceKey } from "../people/organisations";
 import { Refusal } from "../Refusal";

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import type { NewSchedule } from "../../../src/js/common/records/ScheduleEntry";
+import type { NewSchedule } from "../../../src/js/common/records/services/ScheduleEntry";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";

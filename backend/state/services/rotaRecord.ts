@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
-import type { DashboardData } from "../../../src/js/common/records/DashboardData";
-import type { ScheduleEntry, WorkingHours } from "../../../src/js/common/records/ScheduleEntry";
-import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import type { ScheduleEntry, WorkingHours } from "../../../src/js/common/records/services/ScheduleEntry";
+import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { isFirstOnCall } from "./firstOnCall";

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from "dayjs";
-import type { NewSchedule } from "../../../src/js/common/records/ScheduleEntry";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { NewSchedule } from "../../../src/js/common/records/services/ScheduleEntry";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { Refusal } from "../Refusal";
 import { MIDNIGHT, type RotaSlot, timeOn } from "./rota";
 

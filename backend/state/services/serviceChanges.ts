@@ -1,7 +1,11 @@
 import { isDeepStrictEqual } from "node:util";
-import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../../src/js/common/records/ServiceRecord";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { humanise } from "../../../src/js/common/utils/humanise";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type {
+  PathwayRecord,
+  ServiceRecord,
+  TriageHubRecord,
+} from "../../../src/js/common/records/services/ServiceRecord";
+import { humanise } from "../../../src/js/common/utils/texts/humanise";
 import { serviceKey } from "../people/organisations";
 import { withOwnLists } from "./ownLists";
 import type { Managing } from "./servicePeople";

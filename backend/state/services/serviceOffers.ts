@@ -1,5 +1,5 @@
-import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../src/js/common/records/ServiceOffer";
-import type { PathwayRecord, ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../src/js/common/records/services/ServiceOffer";
+import type { PathwayRecord, ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import type { OrganisationKey } from "../people/organisations";
 import { mayReferTo } from "../practices/otherProviders";
 import type { State } from "../State";

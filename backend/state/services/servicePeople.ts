@@ -1,4 +1,4 @@
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { createAccount, type NewAccount } from "../people/accounts";
 import type { Membership, Rights } from "../people/memberships";
 import { invite } from "../people/newcomers";

@@ -1,5 +1,5 @@
-import type { Position } from "../../../src/js/common/records/ReferrerStatistics";
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { Position } from "../../../src/js/common/records/figures/ReferrerStatistics";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import type { State } from "../State";
 
 /** Its own, or that of the hospital where it is. */

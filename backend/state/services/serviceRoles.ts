@@ -1,4 +1,4 @@
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { serviceKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

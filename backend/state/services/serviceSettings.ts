@@ -3,8 +3,8 @@ import type {
   PathwayRecord,
   ServiceRecord,
   TriageHubRecord,
-} from "../../../src/js/common/records/ServiceRecord";
-import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/settingInheritance";
+} from "../../../src/js/common/records/services/ServiceRecord";
+import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
 import { changeErsLinks, ersLinksIn, withoutLostLinks } from "./ersLinks";
 import { defineOutcomes, outcomesIn } from "./outcomes";
 import { identified } from "./ownLists";

@@ -1,6 +1,6 @@
-import type { PathwayRecord, TriageHubRecord } from "../../../src/js/common/records/ServiceRecord";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import type { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/settingInheritance";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { PathwayRecord, TriageHubRecord } from "../../../src/js/common/records/services/ServiceRecord";
+import type { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
 import { serviceKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";

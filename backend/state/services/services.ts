@@ -1,8 +1,8 @@
-import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
-import type { MapLocation } from "../../../src/js/common/records/MapLocation";
-import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
-import type { ReassignmentRule } from "../../../src/js/common/records/ServiceTarget";
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { HospitalRecord } from "../../../src/js/common/records/administration/HospitalRecord";
+import type { MapLocation } from "../../../src/js/common/records/people/MapLocation";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
+import type { ReassignmentRule } from "../../../src/js/common/records/services/ServiceTarget";
 import { Refusal } from "../Refusal";
 import type { Choice } from "./choice";
 import { withOwnLists } from "./ownLists";

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { Id } from "../../../src/js/common/records/UserRecord";
-import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { Refusal } from "../Refusal";
 
 /** Takes a setting as a request brings it; null is unset. */

@@ -1,4 +1,4 @@
-import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { Roles } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from "node:util";
-import type { RosterRoleNotifier } from "../../../src/js/common/records/ServiceRecord";
-import type { WorkingHoursSlot } from "../../../src/js/common/records/WorkingTime";
-import { WEEK_DAY_KEYS } from "../../../src/js/common/utils/weekDays";
+import type { RosterRoleNotifier } from "../../../src/js/common/records/services/ServiceRecord";
+import type { WorkingHoursSlot } from "../../../src/js/common/records/services/WorkingTime";
+import { WEEK_DAY_KEYS } from "../../../src/js/common/utils/times/weekDays";
 import { serviceKey } from "../people/organisations";
 import { inList } from "./ownLists";
 import type { Managing } from "./servicePeople";

@@ -1,4 +1,4 @@
-import { WEEK_DAY_KEYS } from "../../../src/js/common/utils/weekDays";
+import { WEEK_DAY_KEYS } from "../../../src/js/common/utils/times/weekDays";
 import { MIDNIGHT } from "./rota";
 import { count, listOf, optional, type Reader, recordOf, refuse } from "./settings";
 

@@ -28,7 +28,7 @@ async function takePhoto(): Promise<Blob> {
 const photo = await takePhoto();
 
 async function openEditor(): Promise<void> {
-  const { ImageActions } = await import("../../../src/js/doctor/actions/ImageActions");
+  const { ImageActions } = await import("../../../src/js/common/actions/ImageActions");
   store.dispatch(ImageActions.Actions.EditImage({ file: photo }));
 }
 

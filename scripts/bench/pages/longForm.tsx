@@ -2,10 +2,10 @@
 import "../../../src/js/common/index";
 import { type ReactElement, useState } from "react";
 import { ReferralFormGrid } from "../../../src/js/common/components/ReferralFormGrid";
-import type { FieldKind, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { FieldKind, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import { showPage } from "../../../src/js/common/showPage";
-import { persist } from "../../../src/js/common/utils/persistent";
-import { withAnswer } from "../../../src/js/common/utils/referralForm";
+import { withAnswer } from "../../../src/js/common/utils/cases/referralForm";
+import { persist } from "../../../src/js/common/utils/store/persistent";
 
 const KINDS: FieldKind[] = ["Text", "LongText", "Number", "Date", "Checkbox", "Select", "Radios", "MultiCheckbox"];
 

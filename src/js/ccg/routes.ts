@@ -1,4 +1,4 @@
-import type { RouteTable } from "../common/utils/history";
+import type { RouteTable } from "../common/utils/pages/history";
 import { CcgActions } from "./actions/CcgActions";
 import type { CcgPageState } from "./store";
 

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UserActions } from "./actions/UserActions";
 import { setupErrorHandlers } from "./error";
-import type { Id } from "./records/UserRecord";
-import { http } from "./utils/http";
-import { keepToOnePerson, lookAround, noteSignIn } from "./utils/sharedSession";
+import type { Id } from "./records/people/UserRecord";
+import { http } from "./utils/server/http";
+import { keepToOnePerson, lookAround, noteSignIn } from "./utils/session/sharedSession";
 
 const AMELIA = 1;
 

@@ -1,11 +1,11 @@
 import { browserBoxes } from "../platform/browserBoxes";
 import { UIActions } from "./actions/UIActions";
 import { UserActions } from "./actions/UserActions";
-import type { Dispatch } from "./utils/buildActions";
-import { onRequestFailed } from "./utils/http";
-import { html } from "./utils/markup";
-import { coverOfPage, isPersonKnown } from "./utils/sharedSession";
-import { mayLeavePage } from "./utils/unsavedWork";
+import { onRequestFailed } from "./utils/server/http";
+import { coverOfPage, isPersonKnown } from "./utils/session/sharedSession";
+import type { Dispatch } from "./utils/store/buildActions";
+import { html } from "./utils/texts/markup";
+import { mayLeavePage } from "./utils/typing/unsavedWork";
 
 /** What three answers mean wherever they come from; the failing action still handles its own failure. */
 export function setupErrorHandlers(dispatch: Dispatch): void {

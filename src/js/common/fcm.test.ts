@@ -7,11 +7,11 @@ import { setBadgeCount, setupFcm } from "./fcm";
 import { createImmutableStore } from "./immutable-store";
 import { ui } from "./reducers/ui";
 import { user } from "./reducers/user";
-import type { PlainAction } from "./utils/buildActions";
-import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "./utils/settings";
+import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "./utils/server/settings";
+import type { PlainAction } from "./utils/store/buildActions";
 
 vi.mock("../doctor/actions/MessageListActions", async () => {
-  const { buildActions, SimpleAction } = await import("./utils/buildActions");
+  const { buildActions, SimpleAction } = await import("./utils/store/buildActions");
   return { MessageListActions: buildActions({ FetchMessages: SimpleAction<unknown>() }) };
 });
 

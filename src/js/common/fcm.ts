@@ -1,12 +1,12 @@
 import { phoneShell } from "../platform/phoneShell";
 import { type PushHandle, type PushNotification, type PushOptions, push } from "../platform/push";
 import { UIActions } from "./actions/UIActions";
-import { withoutSecrets } from "./utils/actionLog";
-import type { Dispatch } from "./utils/buildActions";
 import { openBrowser } from "./utils/detectBroswer";
-import { followLink } from "./utils/history";
-import { path } from "./utils/path";
-import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "./utils/settings";
+import { followLink } from "./utils/pages/history";
+import { path } from "./utils/server/path";
+import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "./utils/server/settings";
+import { withoutSecrets } from "./utils/store/actionLog";
+import type { Dispatch } from "./utils/store/buildActions";
 
 /** What the server sends along with a notification. */
 type PushNotificationPayload = {

@@ -5,8 +5,8 @@ import { connectStore, createImmutableStore, type StoreProps } from "./immutable
 import type { CommonState } from "./reducers/CommonState";
 import { ui } from "./reducers/ui";
 import { user } from "./reducers/user";
-import { navigateTo } from "./utils/history";
-import { useHash } from "./utils/useHash";
+import { navigateTo } from "./utils/pages/history";
+import { useHash } from "./utils/pages/useHash";
 
 let drawings = 0;
 

@@ -2,11 +2,11 @@ import type { MapOf } from "immutable";
 import type { ComponentType } from "react";
 import { connect, Provider } from "react-redux";
 import { applyMiddleware, createStore, type Middleware, type Store } from "redux";
-import { logActions } from "./utils/actionLog";
-import type { DeferredAction, Dispatch } from "./utils/buildActions";
-import type { Reducer } from "./utils/createReducer";
-import type { Holding } from "./utils/holding";
-import { type Fields, mapOf } from "./utils/persistent";
+import { logActions } from "./utils/store/actionLog";
+import type { DeferredAction, Dispatch } from "./utils/store/buildActions";
+import type { Reducer } from "./utils/store/createReducer";
+import type { Holding } from "./utils/store/holding";
+import { type Fields, mapOf } from "./utils/store/persistent";
 
 export type ImmutableStore<State extends Fields> = {
   dispatch: Dispatch;

@@ -1,7 +1,7 @@
 /** What every page does first, whatever its application: loading this module is enough. */
 import "../platform/phoneShell";
 import "./styles/global";
-import { isApp } from "./utils/device";
+import { isApp } from "./utils/screen/device";
 
 document.body.classList.toggle("phone-app", isApp());
 

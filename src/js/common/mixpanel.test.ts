@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { resetRegisterInfo, setupMixpanel, updateRegisterPractice, updateRegisterService } from "./mixpanel";
-import { persist } from "./utils/persistent";
+import { persist } from "./utils/store/persistent";
 
 afterEach(() => {
   vi.unstubAllGlobals();

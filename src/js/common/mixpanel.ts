@@ -1,8 +1,8 @@
 import { type AnalyticsProperties, analytics } from "../platform/analytics";
 import { phoneShell } from "../platform/phoneShell";
-import type { OrganisationEntry, User } from "./records/UserRecord";
-import type { Persistent } from "./utils/persistent";
-import { ANALYTICS, APP_VERSION } from "./utils/settings";
+import type { OrganisationEntry, User } from "./records/people/UserRecord";
+import { ANALYTICS, APP_VERSION } from "./utils/server/settings";
+import type { Persistent } from "./utils/store/persistent";
 
 export function setupMixpanel(): void {
   if (ANALYTICS.loaderAddress) analytics().init(ANALYTICS);

@@ -1,4 +1,4 @@
-import type { DeferredAction } from "./utils/buildActions";
+import type { DeferredAction } from "./utils/store/buildActions";
 
 type ActionCreator = () => DeferredAction<Promise<unknown>>;
 

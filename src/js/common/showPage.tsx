@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { createRoot } from "react-dom/client";
-import { Theme } from "./components/Theme";
+import { Theme } from "./components/frame/Theme";
 
 /** Puts an application's outermost screen on its page. */
 export function showPage(screen: ReactElement): void {

@@ -12,12 +12,12 @@ import { resetRegisterInfo, setupMixpanel } from "./mixpanel";
 import type { CommonState } from "./reducers/CommonState";
 import type { AppId } from "./reducers/ui";
 import { showContainer } from "./showContainer";
-import { type Ability, registerAbilities } from "./utils/abilities";
-import { HistoryRouter, type RouteTable } from "./utils/history";
-import { keepToOrganisation } from "./utils/ownOrganisation";
-import { askWhenTurnedTo } from "./utils/ownSession";
-import { keepToOnePerson } from "./utils/sharedSession";
-import { hasUnsavedWork } from "./utils/unsavedWork";
+import { type Ability, registerAbilities } from "./utils/pages/abilities";
+import { HistoryRouter, type RouteTable } from "./utils/pages/history";
+import { keepToOrganisation } from "./utils/session/ownOrganisation";
+import { askWhenTurnedTo } from "./utils/session/ownSession";
+import { keepToOnePerson } from "./utils/session/sharedSession";
+import { hasUnsavedWork } from "./utils/typing/unsavedWork";
 
 type Page<State extends CommonState> = {
   /** As the server knows it. */

@@ -1,8 +1,8 @@
 import { feedbackWidget } from "../platform/feedbackWidget";
 import { UIActions } from "./actions/UIActions";
-import type { User } from "./records/UserRecord";
-import type { DeferredAction } from "./utils/buildActions";
-import { FEEDBACK_LOADER_ADDRESS } from "./utils/settings";
+import type { User } from "./records/people/UserRecord";
+import { FEEDBACK_LOADER_ADDRESS } from "./utils/server/settings";
+import type { DeferredAction } from "./utils/store/buildActions";
 
 /** Puts the feedback service's widget on the page, its form filled with the user's name and address. */
 export async function setupUsersnap(

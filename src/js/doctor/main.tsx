@@ -1,7 +1,7 @@
 import "../common/index";
 import { updateRegisterPractice } from "../common/mixpanel";
 import { startPage } from "../common/startPage";
-import { currentPractice } from "../common/utils/currentOrganisation";
+import { currentPractice } from "../common/utils/session/currentOrganisation";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { DoctorContainer } from "./containers/DoctorContainer";
 import { routes } from "./routes";

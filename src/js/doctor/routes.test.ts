@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { Dispatch, PlainAction } from "../common/utils/buildActions";
-import { HistoryRouter } from "../common/utils/history";
+import { HistoryRouter } from "../common/utils/pages/history";
+import type { Dispatch, PlainAction } from "../common/utils/store/buildActions";
 import { laterAnswer, startReferrer } from "./actions/fixture";
 import { routes } from "./routes";
 

@@ -1,11 +1,11 @@
+import { ImageActions } from "../common/actions/ImageActions";
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
 import type { PatientLinkRequest } from "../common/actions/UserActions/patientOfLink";
-import type { Dispatch } from "../common/utils/buildActions";
-import type { RouteHandler, RouteTable } from "../common/utils/history";
-import { html } from "../common/utils/markup";
-import { path } from "../common/utils/path";
-import { ImageActions } from "./actions/ImageActions";
+import type { RouteHandler, RouteTable } from "../common/utils/pages/history";
+import { path } from "../common/utils/server/path";
+import type { Dispatch } from "../common/utils/store/buildActions";
+import { html } from "../common/utils/texts/markup";
 import { LiveCallActions } from "./actions/LiveCallActions";
 import { MessageListActions } from "./actions/MessageListActions";
 import { PatientListActions } from "./actions/PatientListActions";

@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { UserActions } from "../common/actions/UserActions";
-import { ModernHeaderBanner } from "../common/components/ModernHeaderBanner";
-import { PageFrame } from "../common/components/PageFrame";
+import { ModernHeaderBanner } from "../common/components/frame/ModernHeaderBanner";
+import { PageFrame } from "../common/components/frame/PageFrame";
 import type { StoreProps } from "../common/immutable-store";
 import type { CommonState } from "../common/reducers/CommonState";
-import { canSwitchRole } from "../common/utils/canSwitchRole";
+import { canSwitchRole } from "../common/utils/session/canSwitchRole";
 import classes from "./FrameContainer.module.css";
 
 const { Logout, PromptForOrganisation } = UserActions.Actions;

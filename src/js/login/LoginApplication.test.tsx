@@ -1,12 +1,12 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { failure, startWith } from "../common/actions/fixture";
-import { openPage } from "../common/utils/openPage";
-import { SIGN_OUT_ERROR } from "../common/utils/pages";
-import { noteSignIn, noteSignOut } from "../common/utils/sharedSession";
+import { openPage } from "../common/utils/pages/openPage";
+import { SIGN_OUT_ERROR } from "../common/utils/pages/pages";
+import { noteSignIn, noteSignOut } from "../common/utils/session/sharedSession";
 import { LoginApplication } from "./LoginApplication";
 
-vi.mock("../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+vi.mock("../common/utils/pages/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
 
 const SESSION = "get /login/ajaxSuccess";
 const VERSION = "post /api/app/versionCheck?version=2.3.270";

@@ -1,12 +1,12 @@
 import { setupLivechat } from "../common/livechat";
 import { setupMixpanel } from "../common/mixpanel";
-import type { SignInAnswer } from "../common/records/SignInAnswer";
+import type { SignInAnswer } from "../common/records/people/SignInAnswer";
 import { showPage } from "../common/showPage";
-import { isApp, isIOS } from "../common/utils/device";
-import { http } from "../common/utils/http";
-import { SIGN_OUT_ERROR } from "../common/utils/pages";
-import { SESSION_COOKIE_HOSTS } from "../common/utils/settings";
-import { hasAnybodySignedIn } from "../common/utils/sharedSession";
+import { SIGN_OUT_ERROR } from "../common/utils/pages/pages";
+import { isApp, isIOS } from "../common/utils/screen/device";
+import { http } from "../common/utils/server/http";
+import { SESSION_COOKIE_HOSTS } from "../common/utils/server/settings";
+import { hasAnybodySignedIn } from "../common/utils/session/sharedSession";
 import { phoneShell } from "../platform/phoneShell";
 import { LoginScreen, type LoginScreenProps } from "./containers/LoginScreen";
 import { UnsupportedIosScreen } from "./containers/UnsupportedIosScreen";

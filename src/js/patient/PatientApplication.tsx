@@ -1,7 +1,7 @@
 import { ConfigProvider, type ThemeConfig } from "antd";
 import type { ComponentType, ReactElement } from "react";
-import { Dialogs } from "../common/components/Dialogs";
-import { PresetChoice } from "../common/components/FormField/presetChoice";
+import { PresetChoice } from "../common/components/controls/FormField/presetChoice";
+import { Dialogs } from "../common/components/dialogs/Dialogs";
 import type { StoreProps } from "../common/immutable-store";
 import * as steps from "./reducers/steps";
 import { AnswersSent } from "./screens/AnswersSent";

@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure, startWith } from "../common/actions/fixture";
-import { chooseFiles } from "../common/utils/chooseFiles";
+import { chooseFiles } from "../common/utils/files/chooseFiles";
 import { drawPicture } from "../platform/drawPicture";
 
-vi.mock("../common/utils/chooseFiles", () => ({ chooseFiles: vi.fn() }));
+vi.mock("../common/utils/files/chooseFiles", () => ({ chooseFiles: vi.fn() }));
 
 const LINK = { id: 1, code: "abc", type: "questionnaire", status: "Interacted", patient: { id: 2 } };
 const VERIFY = "post /patients/interactions/abc";

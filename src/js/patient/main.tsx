@@ -1,7 +1,7 @@
 import "../common/index";
 import { showContainer } from "../common/showContainer";
-import { history } from "../common/utils/history";
-import { holdWork } from "../common/utils/unsavedWork";
+import { history } from "../common/utils/pages/history";
+import { holdWork } from "../common/utils/typing/unsavedWork";
 import { PatientActions } from "./actions/PatientActions";
 import { PatientApplication } from "./PatientApplication";
 import { hasUnsentAnswers } from "./reducers/questions";

@@ -1,5 +1,5 @@
-import type { Dispatch } from "../common/utils/buildActions";
-import type { RouteHandler, RouteTable } from "../common/utils/history";
+import type { RouteHandler, RouteTable } from "../common/utils/pages/history";
+import type { Dispatch } from "../common/utils/store/buildActions";
 import { PRACTICE_TABS, tabFrom } from "../service/utils/analyticsAddress";
 import { PracticeActions } from "./actions/PracticeActions";
 import type { PracticePageState } from "./store";

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../common/actions/fixture";
-import { Theme } from "../common/components/Theme";
+import { Theme } from "../common/components/frame/Theme";
 import { SendMeshPage } from "./SendMeshPage";
 
 const SEND = "upload /meshQueue/sendMeshFile";

@@ -1,14 +1,14 @@
 import { Input } from "antd";
 import { type FormEvent, type ReactElement, useState } from "react";
-import { Background } from "../common/components/Background";
-import { ModalBackground } from "../common/components/ModalBackground";
-import { PrimaryButton } from "../common/components/PrimaryButton";
-import type { RequestFields } from "../common/utils/formEncode";
-import { handleFormValidation } from "../common/utils/handleFormValidation";
-import { failureOf, http } from "../common/utils/http";
-import { openPage } from "../common/utils/openPage";
-import { path } from "../common/utils/path";
-import { styled } from "../common/utils/styled";
+import { PrimaryButton } from "../common/components/controls/PrimaryButton";
+import { Background } from "../common/components/frame/Background";
+import { ModalBackground } from "../common/components/frame/ModalBackground";
+import { openPage } from "../common/utils/pages/openPage";
+import { styled } from "../common/utils/screen/styled";
+import type { RequestFields } from "../common/utils/server/formEncode";
+import { failureOf, http } from "../common/utils/server/http";
+import { path } from "../common/utils/server/path";
+import { handleFormValidation } from "../common/utils/typing/handleFormValidation";
 import { browserBoxes } from "../platform/browserBoxes";
 import classes from "./SendMeshPage.module.css";
 

@@ -1,5 +1,5 @@
-import type { Dispatch } from "../common/utils/buildActions";
-import type { RouteHandler, RouteTable } from "../common/utils/history";
+import type { RouteHandler, RouteTable } from "../common/utils/pages/history";
+import type { Dispatch } from "../common/utils/store/buildActions";
 import { ServiceActions } from "./actions/ServiceActions";
 import type { ServicePageState } from "./store";
 import { caseFilterFrom, SERVICE_TABS, tabFrom } from "./utils/analyticsAddress";

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { recordActions } from "../common/actions/fixture";
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
-import { HistoryRouter } from "../common/utils/history";
+import { HistoryRouter } from "../common/utils/pages/history";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { CARDIOLOGY, startSpecialist } from "./actions/fixture";
 import { LiveCallActions } from "./actions/LiveCallActions";
@@ -10,7 +10,7 @@ import { SpecialistDashboardActions } from "./actions/SpecialistDashboardActions
 import { SpecialistScheduleActions } from "./actions/SpecialistScheduleActions";
 import { specialistRoutes } from "./routes";
 
-const { ImageActions } = await import("../doctor/actions/ImageActions");
+const { ImageActions } = await import("../common/actions/ImageActions");
 const { MessageListActions } = await import("../doctor/actions/MessageListActions");
 
 type Carried = [name: string, args?: unknown];

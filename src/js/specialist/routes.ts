@@ -3,8 +3,8 @@ import { claimMainView } from "../common/actions/placeOnScreen";
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
 import type { View } from "../common/reducers/ui";
-import type { Dispatch } from "../common/utils/buildActions";
-import type { RouteHandler, RouteTable } from "../common/utils/history";
+import type { RouteHandler, RouteTable } from "../common/utils/pages/history";
+import type { Dispatch } from "../common/utils/store/buildActions";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { LiveCallActions } from "./actions/LiveCallActions";
 import { SpecialistDashboardActions } from "./actions/SpecialistDashboardActions";
@@ -49,7 +49,7 @@ async function showCases(dispatch: Dispatch, period: string): Promise<void> {
 
 async function showFiles(dispatch: Dispatch): Promise<void> {
   const isLatest = show(dispatch, "images");
-  const { ImageActions } = await import("../doctor/actions/ImageActions");
+  const { ImageActions } = await import("../common/actions/ImageActions");
   if (isLatest()) dispatch(ImageActions.Actions.ShowImages({}));
 }
 

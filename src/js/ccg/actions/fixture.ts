@@ -1,7 +1,7 @@
 import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
-import type { CcgRecord } from "../../common/records/CcgRecord";
+import type { CcgRecord } from "../../common/records/administration/CcgRecord";
 import * as reducers from "../reducers/reducers";
 import type { CcgPageState } from "../store";
 

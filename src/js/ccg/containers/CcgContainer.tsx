@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
-import { AccountHeader } from "../../common/components/AccountHeader";
-import { OrganisationView } from "../../common/components/OrganisationView";
-import { PageFrame } from "../../common/components/PageFrame";
-import type { Views } from "../../common/components/ShownView";
+import { AccountHeader } from "../../common/components/frame/AccountHeader";
+import { PageFrame } from "../../common/components/frame/PageFrame";
+import type { Views } from "../../common/components/frame/ShownView";
+import { OrganisationView } from "../../common/components/people/OrganisationView";
 import type { StoreProps } from "../../common/immutable-store";
-import { connectionShown } from "../../common/utils/connectionShown";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
+import { connectionShown } from "../../common/utils/server/connectionShown";
 import { CcgActions } from "../actions/CcgActions";
 import type { CcgPageState } from "../store";
 import { CCG_LOAD } from "../utils/managedCcg";

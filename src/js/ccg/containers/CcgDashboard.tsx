@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { ManagerGrid, OrganisationName } from "../../common/components/AdminComponents";
+import { ManagerGrid, OrganisationName } from "../../common/components/frame/AdminComponents";
 import type { StoreProps } from "../../common/immutable-store";
 import { CcgActions } from "../actions/CcgActions";
 import { isConfigurable } from "../reducers/ccg";

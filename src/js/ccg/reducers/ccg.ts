@@ -1,9 +1,9 @@
 import type { Dayjs } from "dayjs";
 import { List, type MapOf } from "immutable";
-import type { CcgConfiguration, CcgRecord } from "../../common/records/CcgRecord";
-import type { Id } from "../../common/records/UserRecord";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { CcgConfiguration, CcgRecord } from "../../common/records/administration/CcgRecord";
+import type { Id } from "../../common/records/people/UserRecord";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { CcgActions } from "../actions/CcgActions";
 import type { EditedPractice } from "../actions/CcgActions/practices";
 

@@ -1,6 +1,6 @@
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { path } from "../../common/utils/path";
+import type { Id } from "../../common/records/people/UserRecord";
+import { path } from "../../common/utils/server/path";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { CcgPageState } from "../store";
 
 type Context = Pick<HandlerContext, "currentState">;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
-import type { CaseRecord } from "../records/CaseRecord";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import { storeAfter } from "../reducers/fixture";
-import { persist } from "../utils/persistent";
+import { persist } from "../utils/store/persistent";
 import { CPDListActions } from "./CPDListActions";
 import { failure, laterAnswer, startWith, stubPage } from "./fixture";
 

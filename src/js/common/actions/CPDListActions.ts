@@ -1,12 +1,12 @@
 import type { MapOf } from "immutable";
-import type { CaseListAnswer } from "../records/CaseListAnswer";
-import type { CaseRecord } from "../records/CaseRecord";
+import type { CaseListAnswer } from "../records/cases/CaseListAnswer";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import { isSameId } from "../reducers/caseRows";
 import type { CPDListState } from "../reducers/cpdList";
-import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
-import { http } from "../utils/http";
-import { path } from "../utils/path";
-import type { Persistent } from "../utils/persistent";
+import { http } from "../utils/server/http";
+import { path } from "../utils/server/path";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
+import type { Persistent } from "../utils/store/persistent";
 import { attempt, isToldByThePage, reportFailure } from "./attempt";
 import { loader } from "./loader";
 import { claimMainView } from "./placeOnScreen";

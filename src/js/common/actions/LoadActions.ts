@@ -1,5 +1,5 @@
 import type { LoadNews } from "../reducers/loads";
-import { buildActions, SimpleAction } from "../utils/buildActions";
+import { buildActions, SimpleAction } from "../utils/store/buildActions";
 
 export const LoadActions = buildActions({
   /** Loaders tell with it how far they are. */

@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
-import type { CaseCounters } from "../records/CaseCounters";
+import type { CaseCounters } from "../records/cases/CaseCounters";
 import type { MessageListState } from "../reducers/messageList";
-import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
-import { http } from "../utils/http";
+import { http } from "../utils/server/http";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { persistence } from "./untilAnswered";
 
 /** `refreshing`: the lists show that their counters are being fetched. */

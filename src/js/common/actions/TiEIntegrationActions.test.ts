@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
-import type { TieSettings } from "../records/HospitalTieMessageConfig";
+import type { TieSettings } from "../records/administration/HospitalTieMessageConfig";
 import { failure, laterAnswer } from "./fixture";
 import { TiEIntegrationActions } from "./TiEIntegrationActions";
 

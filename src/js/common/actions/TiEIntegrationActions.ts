@@ -4,17 +4,17 @@ import type {
   TieMessageType,
   TieSendAnswer,
   TieSettings,
-} from "../records/HospitalTieMessageConfig";
-import type { Id } from "../records/UserRecord";
+} from "../records/administration/HospitalTieMessageConfig";
+import type { Id } from "../records/people/UserRecord";
 import type { TiEIntegrationState } from "../reducers/TiEIntegrationConfig";
-import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
-import type { RequestFields } from "../utils/formEncode";
-import { failureOf, http } from "../utils/http";
-import { centred } from "../utils/markup";
-import { Refusal } from "../utils/mustSucceed";
-import { path } from "../utils/path";
-import type { Persistent } from "../utils/persistent";
-import { openTextWindow, WINDOW_REFUSED } from "../utils/textWindow";
+import { openTextWindow, WINDOW_REFUSED } from "../utils/pages/textWindow";
+import type { RequestFields } from "../utils/server/formEncode";
+import { failureOf, http } from "../utils/server/http";
+import { Refusal } from "../utils/server/mustSucceed";
+import { path } from "../utils/server/path";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
+import type { Persistent } from "../utils/store/persistent";
+import { centred } from "../utils/texts/markup";
 import { attempt, isToldByThePage } from "./attempt";
 import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";

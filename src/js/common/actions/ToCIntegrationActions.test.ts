@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
-import type { ToCSettings } from "../records/PracticeToCIntegrationConfig";
+import type { ToCSettings } from "../records/practices/PracticeToCIntegrationConfig";
 import { failure, laterAnswer } from "./fixture";
 import { ToCIntegrationActions } from "./ToCIntegrationActions";
 

@@ -1,9 +1,9 @@
-import type { Id, User } from "../records/UserRecord";
-import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
-import type { RequestFields } from "../utils/formEncode";
-import type { Holding } from "../utils/holding";
-import { failureOf, http } from "../utils/http";
-import { path } from "../utils/path";
+import type { Id, User } from "../records/people/UserRecord";
+import type { RequestFields } from "../utils/server/formEncode";
+import { failureOf, http } from "../utils/server/http";
+import { path } from "../utils/server/path";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
+import type { Holding } from "../utils/store/holding";
 import { attempt, notCompleted } from "./attempt";
 import { changesTo } from "./changesTo";
 import { placeOnScreen } from "./placeOnScreen";

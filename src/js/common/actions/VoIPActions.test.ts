@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { VoiceDevice } from "../../platform/voiceDevice";
-import type { CaseRecord } from "../records/CaseRecord";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import { VoIPActions } from "./VoIPActions";
 
 const { startReferrer } = await import("../../doctor/actions/fixture");

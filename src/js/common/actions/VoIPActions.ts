@@ -2,10 +2,10 @@ import type { MapOf } from "immutable";
 import { type VoiceCall, voiceDevice } from "../../platform/voiceDevice";
 import type { CommonState } from "../reducers/CommonState";
 import type { VoIPState } from "../reducers/voip";
-import { pageHas } from "../utils/abilities";
-import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
-import { http } from "../utils/http";
-import { SERVER_ADDRESS } from "../utils/settings";
+import { pageHas } from "../utils/pages/abilities";
+import { http } from "../utils/server/http";
+import { SERVER_ADDRESS } from "../utils/server/settings";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { reportFailure } from "./attempt";
 import { placeOnScreen } from "./placeOnScreen";
 

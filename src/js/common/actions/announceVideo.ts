@@ -1,5 +1,5 @@
-import type { Dispatch } from "../utils/buildActions";
-import { isAndroid, systemVersion } from "../utils/device";
+import { isAndroid, systemVersion } from "../utils/screen/device";
+import type { Dispatch } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 /** From version 11 on, Android keeps every recording on the device: the user hears of it first. */

@@ -1,6 +1,6 @@
-import type { HandlerContext } from "../utils/buildActions";
-import { html } from "../utils/markup";
-import type { Ask } from "../utils/unsavedWork";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { html } from "../utils/texts/markup";
+import type { Ask } from "../utils/typing/unsavedWork";
 import { confirmed } from "./confirmed";
 
 /** In the application's own dialog: `askBy(askToLeave({ dispatch }))`. */

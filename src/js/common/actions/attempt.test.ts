@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { createImmutableStore } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { ui } from "../reducers/ui";
-import { buildActions, type HandlerContext } from "../utils/buildActions";
-import { http, onRequestFailed } from "../utils/http";
+import { http, onRequestFailed } from "../utils/server/http";
+import { buildActions, type HandlerContext } from "../utils/store/buildActions";
 import { attempt, type FailureText, quietly } from "./attempt";
 import { failure } from "./fixture";
 

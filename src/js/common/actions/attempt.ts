@@ -1,7 +1,7 @@
 import type { AlertOptions } from "../records/dialogs";
-import { failureOf, isCancelled } from "../utils/http";
-import type { Message } from "../utils/markup";
-import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { failureOf, isCancelled } from "../utils/server/http";
+import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
+import type { Message } from "../utils/texts/markup";
 import { UIActions } from "./UIActions";
 import { type Waiter, whileBusy } from "./whileBusy";
 

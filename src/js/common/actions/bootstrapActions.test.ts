@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { openLiveChannel } from "../utils/liveChannel";
+import { openLiveChannel } from "../utils/server/liveChannel";
 import { bootstrapActions } from "./bootstrapActions";
 import { laterAnswer, recordActions, startWith } from "./fixture";
 import { UserActions } from "./UserActions";
 
-vi.mock("../utils/liveChannel", async (original) => ({ ...(await original<object>()), openLiveChannel: vi.fn() }));
+vi.mock("../utils/server/liveChannel", async (original) => ({
+  ...(await original<object>()),
+  openLiveChannel: vi.fn(),
+}));
 
 const hold = vi.fn();
 const catchUp = vi.fn(async (_isStart: boolean) => {});

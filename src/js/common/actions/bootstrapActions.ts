@@ -1,7 +1,7 @@
-import type { Id } from "../records/UserRecord";
-import { buildActions, type HandlerContext } from "../utils/buildActions";
-import { openLiveChannel, type Topics, userTopic } from "../utils/liveChannel";
-import { saveWork } from "../utils/unsavedWork";
+import type { Id } from "../records/people/UserRecord";
+import { openLiveChannel, type Topics, userTopic } from "../utils/server/liveChannel";
+import { buildActions, type HandlerContext } from "../utils/store/buildActions";
+import { saveWork } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { UserActions } from "./UserActions";
 

@@ -1,6 +1,6 @@
-import type { Id } from "../records/UserRecord";
+import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
-import { isSameNhsNumber } from "../utils/isSameNhsNumber";
+import { isSameNhsNumber } from "../utils/cases/isSameNhsNumber";
 
 /**
  * What work about a case is for, from its beginning to its end: another patient's case may have the screen by then. Taken

@@ -1,10 +1,10 @@
-import type { TrailFilter } from "../records/AuditRecord";
-import type { ConfigurationChangeLog, ConfigurationChangePage } from "../records/ConfigurationChange";
-import type { Id } from "../records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../utils/buildActions";
-import type { Holding } from "../utils/holding";
-import { http } from "../utils/http";
-import { idsWithout, wholeFilter } from "../utils/trailFilter";
+import type { ConfigurationChangeLog, ConfigurationChangePage } from "../records/administration/ConfigurationChange";
+import type { TrailFilter } from "../records/cases/AuditRecord";
+import type { Id } from "../records/people/UserRecord";
+import { http } from "../utils/server/http";
+import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
+import type { Holding } from "../utils/store/holding";
+import { idsWithout, wholeFilter } from "../utils/times/trailFilter";
 import { loader } from "./loader";
 
 type Context = Pick<HandlerContext, "currentState">;

@@ -1,4 +1,4 @@
-import { failureOf, type RequestOptions } from "../utils/http";
+import { failureOf, type RequestOptions } from "../utils/server/http";
 import { type FailureText, notCompleted, wordOn } from "./attempt";
 
 const OUTDATED = 412;

@@ -1,5 +1,5 @@
-import type { DeferredAction, HandlerContext } from "../utils/buildActions";
-import { failureOf } from "../utils/http";
+import { failureOf } from "../utils/server/http";
+import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import { attempt, type FailureText } from "./attempt";
 
 type Context = Pick<HandlerContext, "dispatch">;

@@ -1,4 +1,4 @@
-import { chooseFiles } from "../utils/chooseFiles";
+import { chooseFiles } from "../utils/files/chooseFiles";
 import { attempt } from "./attempt";
 import type { Waiter } from "./whileBusy";
 

@@ -1,5 +1,5 @@
 import type { ConfirmationAnswer, ConfirmationOptions } from "../records/dialogs";
-import type { HandlerContext } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 /** Asks the user and waits for the answer. */

@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../utils/buildActions";
-import { html } from "../utils/markup";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { html } from "../utils/texts/markup";
 import { confirmed } from "./confirmed";
 import { prompted } from "./prompted";
 

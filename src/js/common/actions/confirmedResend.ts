@@ -1,4 +1,4 @@
-import type { HandlerContext } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { confirmed } from "./confirmed";
 
 /** Whether a patient who did not answer in time shall get another link to the questionnaire. */

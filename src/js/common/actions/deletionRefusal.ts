@@ -1,6 +1,6 @@
 import type { AlertOptions } from "../records/dialogs";
-import { failureOf } from "../utils/http";
-import { html } from "../utils/markup";
+import { failureOf } from "../utils/server/http";
+import { html } from "../utils/texts/markup";
 import { isToldByThePage } from "./attempt";
 
 /** Why nobody can be asked to delete this case. */

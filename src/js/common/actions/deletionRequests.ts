@@ -1,10 +1,10 @@
 import dayjs from "dayjs";
-import type { DeletionRequestPage, NewDeletionRequest } from "../records/CaseDeletionRequest";
-import type { Id } from "../records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../utils/buildActions";
-import { SHOWN_DATE } from "../utils/dates";
-import { http } from "../utils/http";
-import { path } from "../utils/path";
+import type { DeletionRequestPage, NewDeletionRequest } from "../records/cases/CaseDeletionRequest";
+import type { Id } from "../records/people/UserRecord";
+import { http } from "../utils/server/http";
+import { path } from "../utils/server/path";
+import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
+import { SHOWN_DATE } from "../utils/times/dates";
 import { attempt } from "./attempt";
 import { changesTo } from "./changesTo";
 import { deletionRefusal } from "./deletionRefusal";

@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../utils/buildActions";
-import type { FormOwnerType } from "../utils/formOwner";
+import type { FormOwnerType } from "../utils/cases/formOwner";
+import type { HandlerContext } from "../utils/store/buildActions";
 
 /** A service or practice comes with its forms, and with where they are used. */
 export async function fetchFormOwner(

@@ -1,9 +1,9 @@
-import type { CaseRecord } from "../records/CaseRecord";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import type { AlertOptions } from "../records/dialogs";
-import type { Id } from "../records/UserRecord";
-import { failureOf, http, type RequestFailure } from "../utils/http";
-import { html } from "../utils/markup";
-import { type Persistent, persist } from "../utils/persistent";
+import type { Id } from "../records/people/UserRecord";
+import { failureOf, http, type RequestFailure } from "../utils/server/http";
+import { type Persistent, persist } from "../utils/store/persistent";
+import { html } from "../utils/texts/markup";
 import { attempt, notCompleted } from "./attempt";
 import { claimReport } from "./placeOnScreen";
 import type { Waiter } from "./whileBusy";

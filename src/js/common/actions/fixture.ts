@@ -4,7 +4,7 @@ import { createImmutableStore } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { type AppId, ui } from "../reducers/ui";
 import { user } from "../reducers/user";
-import { http } from "../utils/http";
+import { http } from "../utils/server/http";
 import { UIActions } from "./UIActions";
 
 /** By "method address". A function gives the answer to each request anew; an error fails it. */

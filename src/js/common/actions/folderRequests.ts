@@ -1,9 +1,9 @@
-import type { UploadFileEntry } from "../records/ImageEditing";
-import type { PatientFileRecord, PatientFolderRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
-import type { HandlerContext } from "../utils/buildActions";
-import { failureOf, http } from "../utils/http";
-import { html, type Message } from "../utils/markup";
+import type { UploadFileEntry } from "../records/files/ImageEditing";
+import type { PatientFileRecord, PatientFolderRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
+import { failureOf, http } from "../utils/server/http";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { html, type Message } from "../utils/texts/markup";
 import { notCompleted } from "./attempt";
 import type { CaseInHand } from "./caseInHand";
 import { UIActions } from "./UIActions";

@@ -1,5 +1,5 @@
-import { failureOf } from "../utils/http";
-import { html } from "../utils/markup";
+import { failureOf } from "../utils/server/http";
+import { html } from "../utils/texts/markup";
 import { type FailureText, isToldByThePage, notCompleted } from "./attempt";
 
 const CONFLICT = 409;

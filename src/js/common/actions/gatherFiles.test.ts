@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { storeAfter } from "../../doctor/reducers/fixture";
 import type { Camera } from "../../platform/camera";
-import type { UploadFileEntry } from "../records/ImageEditing";
-import { MODE_PHOTO } from "../utils/captureModes";
+import type { UploadFileEntry } from "../records/files/ImageEditing";
+import { MODE_PHOTO } from "../utils/files/captureModes";
 import { gatherFiles } from "./gatherFiles";
 
-const { ImageActions } = await import("../../doctor/actions/ImageActions");
+const { ImageActions } = await import("./ImageActions");
 const { AddMoreImage, EditedImages } = ImageActions.Actions;
 
 test("what was gathered outlives a camera that is closed without a picture, and not a review that is given up", async () => {

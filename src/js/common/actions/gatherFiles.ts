@@ -1,8 +1,8 @@
 import { camera } from "../../platform/camera";
-import type { UploadFileEntry, UploadReviewRequest } from "../records/ImageEditing";
-import type { HandlerContext } from "../utils/buildActions";
-import { ACCEPT_LISTS, type CaptureHint, type CaptureMode, MODE_PHOTO, MODE_VIDEO } from "../utils/captureModes";
-import { chooseFiles, type FileChoice } from "../utils/chooseFiles";
+import type { UploadFileEntry, UploadReviewRequest } from "../records/files/ImageEditing";
+import { ACCEPT_LISTS, type CaptureHint, type CaptureMode, MODE_PHOTO, MODE_VIDEO } from "../utils/files/captureModes";
+import { chooseFiles, type FileChoice } from "../utils/files/chooseFiles";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { CAMERA, PHOTO_LIBRARY, recordVideo, selectPhotoInApp } from "./MobileUpload";
 
 type Gathering = {
@@ -55,7 +55,7 @@ export async function captureFiles(
 type Reviewed = { wantsMore: true; files: UploadFileEntry[] } | { wantsMore: false; files: UploadFileEntry[] | null };
 
 async function reviewed(dispatch: HandlerContext["dispatch"], request: UploadReviewRequest): Promise<Reviewed> {
-  const { ImageActions } = await import("../../doctor/actions/ImageActions");
+  const { ImageActions } = await import("./ImageActions");
   return new Promise((resolve) => {
     // The review closes only after it has called back: what follows has to wait for the next turn.
     const answer = (reviewed: Reviewed): unknown => setTimeout(() => resolve(reviewed));

@@ -1,6 +1,6 @@
-import type { HandlerContext } from "../utils/buildActions";
-import { lossesInOtherTabs } from "../utils/otherTabs";
-import { mayLeavePage, saveWork } from "../utils/unsavedWork";
+import { lossesInOtherTabs } from "../utils/session/otherTabs";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { mayLeavePage, saveWork } from "../utils/typing/unsavedWork";
 import { whileBusy } from "./whileBusy";
 
 /** Before the session ends, or changes its organisation: what is saved now needs no question. */

@@ -1,9 +1,9 @@
 import dayjs from "dayjs";
 import type { Load } from "../reducers/loads";
-import type { HandlerContext } from "../utils/buildActions";
-import { ISO_DATE } from "../utils/dates";
-import { failureOf } from "../utils/http";
-import { mustSucceed } from "../utils/mustSucceed";
+import { failureOf } from "../utils/server/http";
+import { mustSucceed } from "../utils/server/mustSucceed";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { ISO_DATE } from "../utils/times/dates";
 import { quietly, reportFailure } from "./attempt";
 import { LoadActions } from "./LoadActions";
 import { latestAnswer } from "./latestAnswer";

@@ -1,8 +1,8 @@
-import type { HandlerContext } from "../utils/buildActions";
-import { formEncode } from "../utils/formEncode";
-import { failureOf } from "../utils/http";
-import { Refusal } from "../utils/mustSucceed";
-import type { WorkName } from "../utils/unsavedWork";
+import { formEncode } from "../utils/server/formEncode";
+import { failureOf } from "../utils/server/http";
+import { Refusal } from "../utils/server/mustSucceed";
+import type { HandlerContext } from "../utils/store/buildActions";
+import type { WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { refuseText, type WrittenText } from "./unsavedTexts";
 

@@ -1,10 +1,10 @@
-import type { Id } from "../records/UserRecord";
+import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
-import type { DeferredAction, HandlerContext } from "../utils/buildActions";
-import type { Holding } from "../utils/holding";
-import { http, type RequestOptions } from "../utils/http";
-import { html } from "../utils/markup";
-import { mustSucceed } from "../utils/mustSucceed";
+import { http, type RequestOptions } from "../utils/server/http";
+import { mustSucceed } from "../utils/server/mustSucceed";
+import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
+import type { Holding } from "../utils/store/holding";
+import { html } from "../utils/texts/markup";
 import { attempt, type FailureText, onConflict } from "./attempt";
 import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";

@@ -1,5 +1,5 @@
-import { failureOf } from "../utils/http";
-import { html, type Markup } from "../utils/markup";
+import { failureOf } from "../utils/server/http";
+import { html, type Markup } from "../utils/texts/markup";
 
 /** The server decides which files it takes. */
 export function notAcceptedFile(error: unknown): Markup {

@@ -1,7 +1,7 @@
-import type { HandlerContext } from "../utils/buildActions";
-import { http } from "../utils/http";
-import { html } from "../utils/markup";
-import { PIN_JUST_SENT } from "../utils/phoneNumbers";
+import { http } from "../utils/server/http";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { html } from "../utils/texts/markup";
+import { PIN_JUST_SENT } from "../utils/texts/phoneNumbers";
 import { attempt, onConflict } from "./attempt";
 import { UIActions } from "./UIActions";
 

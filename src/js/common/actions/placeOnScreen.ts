@@ -1,4 +1,4 @@
-import { saveAtOnce } from "../utils/autosave";
+import { saveAtOnce } from "../utils/typing/autosave";
 
 /**
  * One place on the screen that several requests may want to fill. Their answers arrive in any order, so only the

@@ -1,5 +1,5 @@
 import type { PromptAnswer, PromptOptions } from "../records/dialogs";
-import type { HandlerContext } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 /** Asks the user for a text or a choice and waits for it; null when there is none. */

@@ -1,5 +1,5 @@
 import type { NhsNumberPromptOptions, PromptedPatient } from "../records/dialogs";
-import type { HandlerContext } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 /** Asks the user for a patient and waits for them; null when the user gives up. */

@@ -1,5 +1,5 @@
-import type { Id } from "../records/UserRecord";
-import type { HandlerContext } from "../utils/buildActions";
+import type { Id } from "../records/people/UserRecord";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { isToldByThePage } from "./attempt";
 import { loader } from "./loader";
 import { UIActions } from "./UIActions";

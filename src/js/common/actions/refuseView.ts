@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../utils/buildActions";
-import { html } from "../utils/markup";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { html } from "../utils/texts/markup";
 import { UIActions } from "./UIActions";
 import { UserActions } from "./UserActions";
 

@@ -1,6 +1,6 @@
 import type { View } from "../reducers/ui";
-import { pageHas } from "../utils/abilities";
-import type { HandlerContext } from "../utils/buildActions";
+import { pageHas } from "../utils/pages/abilities";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 /** For a view that opens on pages of both kinds. */

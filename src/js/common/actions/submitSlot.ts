@@ -1,7 +1,7 @@
 import { browserBoxes } from "../../platform/browserBoxes";
-import type { NewSchedule } from "../records/ScheduleEntry";
-import { failureOf, http } from "../utils/http";
-import { clashOf, forgetSent, noteSent } from "../utils/sentSlots";
+import type { NewSchedule } from "../records/services/ScheduleEntry";
+import { clashOf, forgetSent, noteSent } from "../utils/cases/sentSlots";
+import { failureOf, http } from "../utils/server/http";
 import { attempt, reasonOf } from "./attempt";
 import type { Waiter } from "./whileBusy";
 

@@ -1,4 +1,4 @@
-import type { HandlerContext } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { notCompleted } from "./attempt";
 import { UIActions } from "./UIActions";
 

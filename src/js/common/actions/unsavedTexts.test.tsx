@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { holdWork } from "../utils/unsavedWork";
+import { holdWork } from "../utils/typing/unsavedWork";
 import { failure, laterAnswer, startWith } from "./fixture";
 import {
   caseText,

@@ -1,10 +1,10 @@
-import type { Id } from "../records/UserRecord";
-import type { HandlerContext } from "../utils/buildActions";
-import { formEncode, type RequestFields } from "../utils/formEncode";
-import { failureOf, http } from "../utils/http";
-import { mustSucceed, Refusal } from "../utils/mustSucceed";
-import { takeToThisTab } from "../utils/oneTab";
-import { holdWork, type UnsavedWork, type WorkName } from "../utils/unsavedWork";
+import type { Id } from "../records/people/UserRecord";
+import { formEncode, type RequestFields } from "../utils/server/formEncode";
+import { failureOf, http } from "../utils/server/http";
+import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
+import { takeToThisTab } from "../utils/session/oneTab";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { holdWork, type UnsavedWork, type WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { pastConflicts } from "./repeatOnConflict";
 import { UIActions } from "./UIActions";

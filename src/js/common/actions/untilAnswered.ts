@@ -1,4 +1,4 @@
-import { isCancelled } from "../utils/http";
+import { isCancelled } from "../utils/server/http";
 import { isToldByThePage, reportFailure } from "./attempt";
 
 const FIRST_PAUSE = 2000;

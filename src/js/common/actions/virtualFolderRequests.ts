@@ -1,9 +1,9 @@
-import type { PatientFolderRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
-import type { PatientProof } from "../utils/fileAddresses";
-import { http } from "../utils/http";
-import { mustSucceed } from "../utils/mustSucceed";
-import { path } from "../utils/path";
+import type { PatientFolderRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
+import type { PatientProof } from "../utils/files/fileAddresses";
+import { http } from "../utils/server/http";
+import { mustSucceed } from "../utils/server/mustSucceed";
+import { path } from "../utils/server/path";
 
 export type FolderOfConsultation = { folderId: Id; consultationId: Id };
 

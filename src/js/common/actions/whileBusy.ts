@@ -1,5 +1,5 @@
 import type { Wait } from "../reducers/waits";
-import type { HandlerContext } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 type Dispatching = Pick<HandlerContext, "dispatch">;

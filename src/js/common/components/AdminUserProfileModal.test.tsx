@@ -5,16 +5,16 @@ import { render } from "vitest-browser-react";
 import { laterAnswer } from "../actions/fixture";
 import { UserAdminActions } from "../actions/UserAdminActions";
 import { connectStore, createImmutableStore } from "../immutable-store";
-import type { Id, User } from "../records/UserRecord";
+import type { Id, User } from "../records/people/UserRecord";
 import type { CommonState } from "../reducers/CommonState";
 import * as reducers from "../reducers/reducers";
 import { type UsersState, users } from "../reducers/users";
-import { http } from "../utils/http";
-import { mapOf } from "../utils/persistent";
-import { askBy } from "../utils/unsavedWork";
+import { http } from "../utils/server/http";
+import { mapOf } from "../utils/store/persistent";
+import { askBy } from "../utils/typing/unsavedWork";
 import { AdminUserProfileModal } from "./AdminUserProfileModal";
-import { Dialogs } from "./Dialogs";
-import { Theme } from "./Theme";
+import { Dialogs } from "./dialogs/Dialogs";
+import { Theme } from "./frame/Theme";
 
 const { CancelEditUserProfile, EditUserProfile, SaveUserProfile } = UserAdminActions.Actions;
 

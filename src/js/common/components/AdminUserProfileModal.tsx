@@ -2,12 +2,12 @@ import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserAdminActions } from "../actions/UserAdminActions";
 import type { StoreProps } from "../immutable-store";
-import type { Id, User } from "../records/UserRecord";
+import type { Id, User } from "../records/people/UserRecord";
 import type { CommonState } from "../reducers/CommonState";
 import type { UsersState } from "../reducers/users";
-import type { HandlerContext } from "../utils/buildActions";
-import { useUnsavedWork } from "../utils/useUnsavedWork";
-import { type ProfileFields, UserProfileModal } from "./UserProfileModal";
+import type { HandlerContext } from "../utils/store/buildActions";
+import { useUnsavedWork } from "../utils/typing/useUnsavedWork";
+import { type ProfileFields, UserProfileModal } from "./people/UserProfileModal";
 
 const { CancelEditUserProfile, SaveUserProfile, UpdateUserProfileFields } = UserAdminActions.Actions;
 

@@ -2,11 +2,11 @@ import { type ReactElement, useEffect } from "react";
 import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
-import { later } from "../utils/later";
+import { later } from "../utils/pages/later";
 
 const { ShowErrorModal } = UIActions.Actions;
 
-const AlertDialog = later(async () => (await import("./AlertDialog")).AlertDialog);
+const AlertDialog = later(async () => (await import("./dialogs/AlertDialog")).AlertDialog);
 
 declare global {
   interface Window {

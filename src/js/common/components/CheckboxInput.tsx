@@ -1,6 +1,6 @@
 import type { ChangeEvent, ReactElement, ReactNode } from "react";
-import { Checkbox } from "./Checkbox";
-import { FieldGroup } from "./FieldGroup";
+import { Checkbox } from "./controls/Checkbox";
+import { FieldGroup } from "./controls/FieldGroup";
 
 type CheckboxInputProps = {
   /** Above the box. */

@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
-import { later } from "../utils/later";
-import { useIdentityKey } from "../utils/useIdentityKey";
+import { later } from "../utils/pages/later";
+import { useIdentityKey } from "../utils/screen/useIdentityKey";
 
-const Question = later(async () => (await import("./Question")).Question);
+const Question = later(async () => (await import("./dialogs/Question")).Question);
 
 /** The application's question dialog. */
 export function Confirmation({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {

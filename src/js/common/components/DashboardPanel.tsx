@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { CSSProperties, ReactElement, ReactNode } from "react";
 import classes from "./DashboardPanel.module.css";
-import { PanelCard, type PanelProps } from "./PanelCard";
+import { PanelCard, type PanelProps } from "./frame/PanelCard";
 
 type DashboardPanelProps = PanelProps & {
   /** Shown while the panel is open. */

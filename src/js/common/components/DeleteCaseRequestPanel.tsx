@@ -1,15 +1,15 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { CaseDeletionRequest, DeletionRequestPage } from "../records/CaseDeletionRequest";
-import type { Id } from "../records/UserRecord";
+import type { CaseDeletionRequest, DeletionRequestPage } from "../records/cases/CaseDeletionRequest";
+import type { Id } from "../records/people/UserRecord";
 import type { Load } from "../reducers/loads";
-import { leaveFocusTo } from "../utils/leaveFocusTo";
-import type { Persistent } from "../utils/persistent";
-import { momentOf, whoDid } from "./AuditTable/texts";
+import { leaveFocusTo } from "../utils/screen/leaveFocusTo";
+import type { Persistent } from "../utils/store/persistent";
 import classes from "./DeleteCaseRequestPanel.module.css";
-import type { Column } from "./FilteredCases/CaseTable";
-import { TablePage } from "./FilteredCases/TablePage";
-import { EmptyHint } from "./NoResultFoundComponent";
+import { momentOf, whoDid } from "./lists/AuditTable/texts";
+import type { Column } from "./lists/FilteredCases/CaseTable";
+import { TablePage } from "./lists/FilteredCases/TablePage";
+import { EmptyHint } from "./lists/NoResultFoundComponent";
 
 type Request = Persistent<CaseDeletionRequest>;
 

@@ -1,10 +1,10 @@
 import { Popover } from "antd";
 import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
-import type { Id } from "../records/UserRecord";
-import type { Holding } from "../utils/holding";
-import { path } from "../utils/path";
-import { SERVER_ADDRESS } from "../utils/settings";
-import { classNames, styled } from "../utils/styled";
+import type { Id } from "../records/people/UserRecord";
+import { classNames, styled } from "../utils/screen/styled";
+import { path } from "../utils/server/path";
+import { SERVER_ADDRESS } from "../utils/server/settings";
+import type { Holding } from "../utils/store/holding";
 import classes from "./DoctorAvatar.module.css";
 
 export type AvatarUser = Holding<{

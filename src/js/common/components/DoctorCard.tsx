@@ -1,12 +1,12 @@
 import { type MouseEvent, type ReactElement, useState } from "react";
-import type { MapLocation } from "../records/MapLocation";
-import { persist } from "../utils/persistent";
-import { classNames } from "../utils/styled";
-import { CustomTooltip } from "./CustomTooltip";
+import type { MapLocation } from "../records/people/MapLocation";
+import { classNames } from "../utils/screen/styled";
+import { persist } from "../utils/store/persistent";
+import { CustomTooltip } from "./controls/CustomTooltip";
+import { TextLink } from "./controls/TextLink";
 import classes from "./DoctorCard.module.css";
 import { LocationsDialog } from "./Map";
 import { type FavouriteCallbacks, type Person, PersonProfile } from "./PersonProfile";
-import { TextLink } from "./TextLink";
 
 export type CardPerson = Person & {
   ccgName?: string | null;

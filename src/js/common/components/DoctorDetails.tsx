@@ -1,7 +1,7 @@
 import { type CSSProperties, type MouseEvent, type ReactElement, type SyntheticEvent, useState } from "react";
-import { later } from "../utils/later";
-import { persist } from "../utils/persistent";
-import { styled } from "../utils/styled";
+import { later } from "../utils/pages/later";
+import { styled } from "../utils/screen/styled";
+import { persist } from "../utils/store/persistent";
 import classes from "./DoctorDetails.module.css";
 import type { FavouriteCallbacks, Person } from "./PersonProfile";
 

@@ -1,9 +1,9 @@
 import { type ReactElement, useState } from "react";
-import type { PatientFileRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
-import { patientFile, patientFileLink, patientFileThumbnail } from "../utils/fileAddresses";
+import type { PatientFileRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
+import { patientFile, patientFileLink, patientFileThumbnail } from "../utils/files/fileAddresses";
 import { FileList, FileThumbnail } from "./ConversationList/fileTiles";
-import { FilesLightbox, type LightboxItem } from "./FilesLightbox";
+import { FilesLightbox, type LightboxItem } from "./files/FilesLightbox";
 
 const THUMBNAIL_WIDTH = 160;
 

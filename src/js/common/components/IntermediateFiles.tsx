@@ -1,12 +1,12 @@
 import { type ReactElement, useMemo, useState } from "react";
-import type { PatientFileRecord, PatientFolderRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
-import { type Persistent, plain } from "../utils/persistent";
+import { type Persistent, plain } from "../utils/store/persistent";
 import classes from "./IntermediateFiles.module.css";
 import { FolderView, type FolderViewOptions } from "./PatientFolder/FolderView";
 
-export { MIME_TYPES } from "../utils/mimeTypes";
+export { MIME_TYPES } from "../utils/files/mimeTypes";
 export { ConsentIcon } from "./PatientFolder/ConsentIcon";
 
 type IntermediateFilesProps = FolderViewOptions & {

@@ -1,4 +1,4 @@
-import { styled } from "../utils/styled";
+import { styled } from "../utils/screen/styled";
 import classes from "./LargeIconModalBody.module.css";
 
 /** A dialog's body under one large icon, with small lines of help. */

@@ -1,9 +1,9 @@
 import { type KeyboardEvent, type ReactElement, type Ref, useImperativeHandle, useRef, useState } from "react";
-import { canTakeFocus } from "../utils/device";
-import { FOCUS_FIRST } from "../utils/focusFirst";
-import { classNames } from "../utils/styled";
-import { validateNHSNumber } from "../utils/validateNHSNumber";
-import { CenteredNumberInput } from "./CenteredNumberInput";
+import { validateNHSNumber } from "../utils/cases/validateNHSNumber";
+import { canTakeFocus } from "../utils/screen/device";
+import { FOCUS_FIRST } from "../utils/screen/focusFirst";
+import { classNames } from "../utils/screen/styled";
+import { CenteredNumberInput } from "./controls/CenteredNumberInput";
 import classes from "./NHSNumberInput.module.css";
 
 type NHSNumberInputProps = {

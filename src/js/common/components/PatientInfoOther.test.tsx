@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { render } from "vitest-browser-react";
-import type { PdsPatient } from "../records/PdsPatient";
-import { persist } from "../utils/persistent";
+import type { PdsPatient } from "../records/patients/PdsPatient";
+import { persist } from "../utils/store/persistent";
 import { PatientInfoOther } from "./PatientInfoOther";
 
 const ANN: PdsPatient = { firstName: "ann", surname: "Bell", dateOfBirth: "1970-05-04", nhsNumber: "9434765919" };

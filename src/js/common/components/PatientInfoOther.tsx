@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import type { PdsPatient } from "../records/PdsPatient";
-import { capitalised } from "../utils/capitalised";
-import { GENDER_LABELS } from "../utils/genderLabels";
-import { dateOfBirthLabel } from "../utils/patientDates";
-import { patientName } from "../utils/patientName";
-import { type Persistent, plain } from "../utils/persistent";
+import type { PdsPatient } from "../records/patients/PdsPatient";
+import { dateOfBirthLabel } from "../utils/cases/patientDates";
+import { patientName } from "../utils/cases/patientName";
+import { type Persistent, plain } from "../utils/store/persistent";
+import { capitalised } from "../utils/texts/capitalised";
+import { GENDER_LABELS } from "../utils/texts/genderLabels";
 import {
   PatientBannerZone1Col,
   PatientBannerZone2Col,
@@ -14,8 +14,8 @@ import {
   ProviderInfoValue,
   ProviderRowLine,
   RowLine,
-} from "./PatientBanner/blocks";
-import { AddressField, NhsNumberField, ShortField } from "./PatientBanner/fields";
+} from "./patients/PatientBanner/blocks";
+import { AddressField, NhsNumberField, ShortField } from "./patients/PatientBanner/fields";
 
 export { dateOfBirthLabel };
 

@@ -1,9 +1,9 @@
 import { type MouseEvent, type ReactElement, useState } from "react";
-import type { CaseRecord } from "../records/CaseRecord";
-import { styled } from "../utils/styled";
+import type { CaseRecord } from "../records/cases/CaseRecord";
+import { styled } from "../utils/screen/styled";
+import { TextLink } from "./controls/TextLink";
 import { LocationsDialog } from "./Map";
 import classes from "./PatientRegisterdPracticeCard.module.css";
-import { TextLink } from "./TextLink";
 
 const PatientPracticeBox = styled("div", classes.box);
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { persist } from "../utils/persistent";
+import { persist } from "../utils/store/persistent";
 import { type Person, PersonProfile } from "./PersonProfile";
 
 test("a profile keeps the formatting of its editor, and nothing that runs or reaches outside", async () => {

@@ -1,16 +1,16 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { FavouriteMark } from "../records/FavouriteMark";
-import type { Id } from "../records/UserRecord";
-import { path } from "../utils/path";
-import { type Persistent, plain } from "../utils/persistent";
-import { SERVER_ADDRESS } from "../utils/settings";
-import { classNames } from "../utils/styled";
-import { Dialog, FOCUS_FIRST } from "./Dialog";
-import { FavouriteStar } from "./FavouriteStar";
-import { ProfileText } from "./ProfileText";
+import type { FavouriteMark } from "../records/people/FavouriteMark";
+import type { Id } from "../records/people/UserRecord";
+import { classNames } from "../utils/screen/styled";
+import { path } from "../utils/server/path";
+import { SERVER_ADDRESS } from "../utils/server/settings";
+import { type Persistent, plain } from "../utils/store/persistent";
+import { TextLink } from "./controls/TextLink";
+import { Dialog, FOCUS_FIRST } from "./dialogs/Dialog";
+import { FavouriteStar } from "./people/FavouriteStar";
+import { ProfileText } from "./people/ProfileText";
 import classes from "./profile.module.css";
-import { TextLink } from "./TextLink";
 
 /** What a person chip or card knows of a person; what is not named here goes with it unchanged. */
 export type Person = {

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { classNames } from "../utils/styled";
-import { Dialog } from "./Dialog";
-import { MaterialIcon } from "./MaterialIcon";
+import { classNames } from "../utils/screen/styled";
+import { MaterialIcon } from "./controls/MaterialIcon";
+import { Dialog } from "./dialogs/Dialog";
 import classes from "./PlainModal.module.css";
 
 type PlainModalProps = {

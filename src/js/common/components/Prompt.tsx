@@ -5,16 +5,16 @@ import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { PromptAnswer, PromptOption, PromptOptions } from "../records/dialogs";
 import type { CommonState } from "../reducers/CommonState";
-import type { Dispatch } from "../utils/buildActions";
-import { toIsoDate } from "../utils/dates";
-import { classNames } from "../utils/styled";
-import { useIdentityKey } from "../utils/useIdentityKey";
-import { Dialog, FOCUS_FIRST } from "./Dialog";
-import { MaskedInput } from "./MaskedInput";
-import { MessageParagraph } from "./MessageParagraph";
-import { PatientInfoInline } from "./PatientBanner/PatientInfoInline";
-import { PatientInfoHeader } from "./PatientInfoHeader";
+import { classNames } from "../utils/screen/styled";
+import { useIdentityKey } from "../utils/screen/useIdentityKey";
+import type { Dispatch } from "../utils/store/buildActions";
+import { toIsoDate } from "../utils/times/dates";
+import { MaskedInput } from "./controls/MaskedInput";
+import { Dialog, FOCUS_FIRST } from "./dialogs/Dialog";
+import { MessageParagraph } from "./dialogs/MessageParagraph";
 import classes from "./Prompt.module.css";
+import { PatientInfoInline } from "./patients/PatientBanner/PatientInfoInline";
+import { PatientInfoHeader } from "./patients/PatientInfoHeader";
 
 const { HidePrompt } = UIActions.Actions;
 

@@ -1,11 +1,11 @@
 import { type ReactElement, useState } from "react";
-import type { CaseRecord, FurtherQuestion } from "../records/CaseRecord";
-import type { PatientFileRecord } from "../records/PatientFolderRecord";
+import type { CaseRecord, FurtherQuestion } from "../records/cases/CaseRecord";
+import type { PatientFileRecord } from "../records/files/PatientFolderRecord";
 import { isSameId } from "../reducers/caseRows";
-import { patientFileThumbnail } from "../utils/fileAddresses";
+import { patientFileThumbnail } from "../utils/files/fileAddresses";
 import { FileList, FileThumbnail } from "./ConversationList/fileTiles";
 import { imageDetails } from "./ConversationList/imageDetails";
-import { FilesLightbox } from "./FilesLightbox";
+import { FilesLightbox } from "./files/FilesLightbox";
 
 const THUMBNAIL_WIDTH = 160;
 

@@ -3,12 +3,12 @@ import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { connectStore, createImmutableStore, type StoreProps } from "../immutable-store";
-import type { CaseRecord, PatientQuestionnaire } from "../records/CaseRecord";
-import type { ReferralForm } from "../records/ReferralForm";
+import type { CaseRecord, PatientQuestionnaire } from "../records/cases/CaseRecord";
+import type { ReferralForm } from "../records/forms/ReferralForm";
 import type { CommonState } from "../reducers/CommonState";
 import * as reducers from "../reducers/reducers";
-import { mapOf } from "../utils/persistent";
-import { Dialogs } from "./Dialogs";
+import { mapOf } from "../utils/store/persistent";
+import { Dialogs } from "./dialogs/Dialogs";
 import { ReportNewCaseModal } from "./ReportNewCaseModal";
 
 type Props = ComponentProps<typeof ReportNewCaseModal>;

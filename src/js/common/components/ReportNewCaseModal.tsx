@@ -1,12 +1,12 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { confirmedByName } from "../actions/confirmedByName";
-import type { CaseRecord } from "../records/CaseRecord";
-import type { Id } from "../records/UserRecord";
+import type { CaseRecord } from "../records/cases/CaseRecord";
+import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
 import type { UserState } from "../reducers/user";
-import type { Dispatch } from "../utils/buildActions";
-import { CaseHistory, ViewSwitch } from "./CaseHistory";
+import type { Dispatch } from "../utils/store/buildActions";
+import { CaseHistory, ViewSwitch } from "./cases/CaseHistory";
 import { PlainModal } from "./PlainModal";
 import { ReportButtonBar, ReportCreateCasePreview } from "./ReportCreateCasePreview";
 import { BarButton } from "./ReportPreview/BarButton";

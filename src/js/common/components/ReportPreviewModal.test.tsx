@@ -2,7 +2,7 @@ import type { ComponentProps } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseRecord } from "../records/CaseRecord";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import { ReportPreviewModal } from "./ReportPreviewModal";
 
 const CASE: CaseRecord = {

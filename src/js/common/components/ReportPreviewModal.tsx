@@ -1,21 +1,21 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, type ReactNode, useEffect, useState } from "react";
 import type { CaseReply } from "../../doctor/actions/MessageListActions/replies";
-import type { CaseRecord } from "../records/CaseRecord";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import type { UserState } from "../reducers/user";
-import type { Dispatch } from "../utils/buildActions";
-import { isIOS, isSafari } from "../utils/device";
-import { later } from "../utils/later";
-import { useUnsentReply } from "../utils/useUnsentReply";
-import { CaseHistory, ViewSwitch } from "./CaseHistory";
-import classes from "./CaseHistory.module.css";
+import { later } from "../utils/pages/later";
+import { isIOS, isSafari } from "../utils/screen/device";
+import type { Dispatch } from "../utils/store/buildActions";
+import { useUnsentReply } from "../utils/typing/useUnsentReply";
+import { CaseHistory, ViewSwitch } from "./cases/CaseHistory";
+import classes from "./cases/CaseHistory.module.css";
 import { PlainModal } from "./PlainModal";
 import { generateReportPages, isLooseQuestionnaire, ReportButtonBar, ReportPreview } from "./ReportPreview";
 import { BarButton } from "./ReportPreview/BarButton";
 import { useAnomaliesAlert } from "./ReportPreview/useAnomaliesAlert";
 
 const ConsultationReplyForm = later(
-  async () => (await import("../../doctor/components/ConsultationReplyForm")).ConsultationReplyForm,
+  async () => (await import("../../doctor/components/cases/ConsultationReplyForm")).ConsultationReplyForm,
 );
 
 type ReportPreviewModalProps = {

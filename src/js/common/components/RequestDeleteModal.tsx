@@ -1,14 +1,14 @@
 import dayjs from "dayjs";
 import { type ReactElement, useState } from "react";
-import type { NewDeletionRequest } from "../records/CaseDeletionRequest";
-import { SHOWN_DATE } from "../utils/dates";
-import { useUnsavedWork } from "../utils/useUnsavedWork";
-import { FormDialog } from "./FormDialog";
-import { LabelledField } from "./LabelledField";
-import { MaskedInput } from "./MaskedInput";
-import { MultilineTextBox } from "./MultilineTextBox";
+import type { NewDeletionRequest } from "../records/cases/CaseDeletionRequest";
+import { SHOWN_DATE } from "../utils/times/dates";
+import { useUnsavedWork } from "../utils/typing/useUnsavedWork";
+import { LabelledField } from "./controls/LabelledField";
+import { MaskedInput } from "./controls/MaskedInput";
+import { MultilineTextBox } from "./controls/MultilineTextBox";
+import { TextBox } from "./controls/TextBox";
+import { FormDialog } from "./dialogs/FormDialog";
 import classes from "./RequestDeleteModal.module.css";
-import { TextBox } from "./TextBox";
 
 type RequestDeleteModalProps = {
   submitRequest: (request: NewDeletionRequest) => void;

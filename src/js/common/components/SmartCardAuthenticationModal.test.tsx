@@ -2,9 +2,9 @@ import type { MapOf } from "immutable";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { SmartCardRole } from "../records/SmartCardSession";
+import type { SmartCardRole } from "../records/people/SmartCardSession";
 import { INITIAL_USER_STATE, type SmartCardAuthentication } from "../reducers/user";
-import { mapOf, persist } from "../utils/persistent";
+import { mapOf, persist } from "../utils/store/persistent";
 import { SmartCardAuthenticationModal } from "./SmartCardAuthenticationModal";
 
 const role = (businessFunction: string, orgName: string): SmartCardRole => ({

@@ -1,13 +1,13 @@
 import { Button, Select } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement, ReactNode } from "react";
-import type { SmartCardRole } from "../records/SmartCardSession";
+import type { SmartCardRole } from "../records/people/SmartCardSession";
 import type { SmartCardAuthentication, UserState } from "../reducers/user";
-import { humanise } from "../utils/humanise";
-import { Dialog, FOCUS_FIRST } from "./Dialog";
+import { humanise } from "../utils/texts/humanise";
+import { TextLink } from "./controls/TextLink";
+import { Dialog, FOCUS_FIRST } from "./dialogs/Dialog";
 import { LargeIconModalBody as SmartCardModalBody } from "./LargeIconModalBody";
 import classes from "./SmartCardAuthenticationModal.module.css";
-import { TextLink } from "./TextLink";
 
 type SmartCardAuthenticationModalProps = {
   authentication: MapOf<SmartCardAuthentication> | null | undefined;

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { PathwayOffer } from "../records/ServiceOffer";
-import { pictureAddress } from "../utils/fileAddresses";
+import type { PathwayOffer } from "../records/services/ServiceOffer";
+import { pictureAddress } from "../utils/files/fileAddresses";
 import { ImageLightbox } from "./ImageLightbox";
 import type { TriagehubEntry } from "./TriagehubMap";
 

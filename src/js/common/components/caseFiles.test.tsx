@@ -2,10 +2,10 @@ import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { FurtherQuestion } from "../records/CaseRecord";
-import type { PatientFolderRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
-import { persist } from "../utils/persistent";
+import type { FurtherQuestion } from "../records/cases/CaseRecord";
+import type { PatientFolderRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
+import { persist } from "../utils/store/persistent";
 import { IntermediateFiles } from "./IntermediateFiles";
 import { ReplyFiles } from "./ReplyFiles";
 

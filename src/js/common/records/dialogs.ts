@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
 import type { ReactElement, ReactNode } from "react";
-import type { Message } from "../utils/markup";
-import type { Persistent } from "../utils/persistent";
-import type { PdsPatient } from "./PdsPatient";
+import type { Persistent } from "../utils/store/persistent";
+import type { Message } from "../utils/texts/markup";
+import type { PdsPatient } from "./patients/PdsPatient";
 
 export type ButtonStyle = "primary" | "danger" | "default";
 

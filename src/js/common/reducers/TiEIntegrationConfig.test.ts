@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { TiEIntegrationActions } from "../actions/TiEIntegrationActions";
 import { ToCIntegrationActions } from "../actions/ToCIntegrationActions";
 import { createImmutableStore } from "../immutable-store";
-import type { TieSettings } from "../records/HospitalTieMessageConfig";
+import type { TieSettings } from "../records/administration/HospitalTieMessageConfig";
 import { TiEIntegrationConfig, type TiEIntegrationState } from "./TiEIntegrationConfig";
 
 const { Fetched, Update } = TiEIntegrationActions.Actions;

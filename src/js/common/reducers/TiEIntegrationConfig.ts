@@ -1,9 +1,9 @@
 import { is, type MapOf } from "immutable";
 import type { TiEIntegrationActions } from "../actions/TiEIntegrationActions";
-import type { TieSettings } from "../records/HospitalTieMessageConfig";
-import type { Id } from "../records/UserRecord";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import type { TieSettings } from "../records/administration/HospitalTieMessageConfig";
+import type { Id } from "../records/people/UserRecord";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 
 export type TiEIntegrationState = {
   hospitals: Persistent<{ items: { id: Id; name: string }[] }>;

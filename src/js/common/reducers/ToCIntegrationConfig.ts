@@ -1,9 +1,9 @@
 import type { ToCIntegrationActions } from "../actions/ToCIntegrationActions";
-import type { AuditList } from "../records/AuditRecord";
-import type { ToCSettings } from "../records/PracticeToCIntegrationConfig";
-import type { Id } from "../records/UserRecord";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import type { AuditList } from "../records/cases/AuditRecord";
+import type { Id } from "../records/people/UserRecord";
+import type { ToCSettings } from "../records/practices/PracticeToCIntegrationConfig";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 
 export type ToCIntegrationState = {
   /** Whose settings are shown: a practice's come with its group. */

@@ -1,9 +1,9 @@
 import { Set as ImmutableSet, type List, type MapOf } from "immutable";
-import type { ReportedPerson } from "../records/AnalyticsResult";
-import type { CaseStatisticsRow, StatusCasePage } from "../records/CaseStatistics";
-import type { CaseState, CaseType } from "../records/ConsultationType";
-import type { Id } from "../records/UserRecord";
-import { mapOf, type Persistent } from "../utils/persistent";
+import type { ReportedPerson } from "../records/figures/AnalyticsResult";
+import type { CaseStatisticsRow, StatusCasePage } from "../records/figures/CaseStatistics";
+import type { CaseState, CaseType } from "../records/figures/ConsultationType";
+import type { Id } from "../records/people/UserRecord";
+import { mapOf, type Persistent } from "../utils/store/persistent";
 
 export type AnalyticsTab = "statistics" | "cases" | "data" | "flow" | "referrer" | "audit";
 

@@ -1,8 +1,8 @@
 import { List } from "immutable";
 import type { CallListActions } from "../../doctor/actions/CallListActions";
-import type { CaseListEntry } from "../records/CaseRecord";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import type { CaseListEntry } from "../records/cases/CaseRecord";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 import { giveWay, type Views } from "./giveWay";
 
 export type CallListState = {

@@ -1,7 +1,7 @@
 import type { List } from "immutable";
-import type { CaseListEntry } from "../records/CaseRecord";
-import type { Id } from "../records/UserRecord";
-import type { Persistent } from "../utils/persistent";
+import type { CaseListEntry } from "../records/cases/CaseRecord";
+import type { Id } from "../records/people/UserRecord";
+import type { Persistent } from "../utils/store/persistent";
 
 /** An id is a number in one answer and a text in another. */
 export const isSameId = (one: Id | null | undefined, other: Id | null | undefined): boolean =>

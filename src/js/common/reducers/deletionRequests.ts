@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
-import type { DeletionRequestPage } from "../records/CaseDeletionRequest";
-import { type Persistent, persist } from "../utils/persistent";
+import type { DeletionRequestPage } from "../records/cases/CaseDeletionRequest";
+import { type Persistent, persist } from "../utils/store/persistent";
 
 export type DeletionRequestsState = {
   /** Cases that somebody wants to have deleted. */

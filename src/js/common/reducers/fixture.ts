@@ -1,16 +1,16 @@
 import type { CallListActions } from "../../doctor/actions/CallListActions";
 import type { FavouriteSpecialistActions } from "../../doctor/actions/FavouriteSpecialistActions";
-import type { ImageActions } from "../../doctor/actions/ImageActions";
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { NavigatorActions } from "../../doctor/actions/NavigatorActions";
 import type { PatientListActions } from "../../doctor/actions/PatientListActions";
 import type { PatientRecordActions } from "../../doctor/actions/PatientRecordActions";
 import type { CPDListActions } from "../actions/CPDListActions";
+import type { ImageActions } from "../actions/ImageActions";
 import type { InvitationActions } from "../actions/InvitationActions";
 import type { VoIPActions } from "../actions/VoIPActions";
 import { createImmutableStore } from "../immutable-store";
-import type { Fields } from "../utils/persistent";
+import type { Fields } from "../utils/store/persistent";
 import * as reducers from "./reducers";
 
 type PlainOf<Set> = Set extends { Plain?: infer Plain }

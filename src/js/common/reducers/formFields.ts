@@ -1,7 +1,7 @@
 import type { List } from "immutable";
-import type { ReferralForm, ReferralFormField } from "../records/ReferralForm";
-import { type Persistent, persist } from "../utils/persistent";
-import { type FormLayout, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "../utils/referralForm";
+import type { ReferralForm, ReferralFormField } from "../records/forms/ReferralForm";
+import { type FormLayout, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "../utils/cases/referralForm";
+import { type Persistent, persist } from "../utils/store/persistent";
 
 type Form = Persistent<ReferralForm>;
 type Field = Persistent<ReferralFormField>;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PatientRecord } from "../records/PatientRecord";
+import type { PatientRecord } from "../records/patients/PatientRecord";
 import { type Plain, storeAfter } from "./fixture";
 
 const PAGE = { offset: 0, count: 0 };

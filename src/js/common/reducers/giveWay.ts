@@ -1,9 +1,9 @@
 import type { CallListActions } from "../../doctor/actions/CallListActions";
 import type { FavouriteSpecialistActions } from "../../doctor/actions/FavouriteSpecialistActions";
-import type { ImageActions } from "../../doctor/actions/ImageActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { PatientListActions } from "../../doctor/actions/PatientListActions";
 import type { CPDListActions } from "../actions/CPDListActions";
+import type { ImageActions } from "../actions/ImageActions";
 import type { UserActions } from "../actions/UserActions";
 
 type ActionName =

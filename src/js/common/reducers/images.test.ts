@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { PatientFileRecord } from "../records/PatientFolderRecord";
-import { persist } from "../utils/persistent";
+import type { PatientFileRecord } from "../records/files/PatientFolderRecord";
+import { persist } from "../utils/store/persistent";
 import { type Plain, storeAfter } from "./fixture";
 
 const file = (id: number) => persist<PatientFileRecord>({ id, name: `${id}.jpg` });

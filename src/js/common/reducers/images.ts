@@ -1,15 +1,15 @@
 import dayjs from "dayjs";
 import { List, type MapOf } from "immutable";
 import type { FavouriteSpecialistActions } from "../../doctor/actions/FavouriteSpecialistActions";
-import type { ImageActions } from "../../doctor/actions/ImageActions";
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
+import type { ImageActions } from "../actions/ImageActions";
 import type { UserActions } from "../actions/UserActions";
-import type { ImageEditRequest, UploadReviewRequest } from "../records/ImageEditing";
-import type { ImagePage, PatientFileRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
-import { createReducer } from "../utils/createReducer";
-import { SHOWN_DATE } from "../utils/dates";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import type { ImageEditRequest, UploadReviewRequest } from "../records/files/ImageEditing";
+import type { ImagePage, PatientFileRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
+import { SHOWN_DATE } from "../utils/times/dates";
 import { isSameId } from "./caseRows";
 import { giveWay, type Views } from "./giveWay";
 

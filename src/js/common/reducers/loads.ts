@@ -1,5 +1,5 @@
 import type { Map as ImmutableMap, MapOf } from "immutable";
-import type { Holding } from "../utils/holding";
+import type { Holding } from "../utils/store/holding";
 
 /**
  * What came of the latest request for a list or figure. While it waits, rows of a former request may still be shown;

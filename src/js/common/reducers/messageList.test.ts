@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
-import type { CaseRecord } from "../records/CaseRecord";
-import { persist } from "../utils/persistent";
+import type { CaseRecord } from "../records/cases/CaseRecord";
+import { persist } from "../utils/store/persistent";
 import { type Plain, storeAfter } from "./fixture";
 
 const CASE: CaseRecord = { id: 1, type: "TEXT", status: "COMPLETED" };

@@ -2,12 +2,12 @@ import { List, type MapOf } from "immutable";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { UIActions } from "../actions/UIActions";
 import type { UserActions } from "../actions/UserActions";
-import type { BookingEntry } from "../records/BookingEntry";
-import type { CaseListEntry, CaseRecord } from "../records/CaseRecord";
-import type { PatientFileRecord } from "../records/PatientFolderRecord";
-import type { Id } from "../records/UserRecord";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import type { BookingEntry } from "../records/calls/BookingEntry";
+import type { CaseListEntry, CaseRecord } from "../records/cases/CaseRecord";
+import type { PatientFileRecord } from "../records/files/PatientFolderRecord";
+import type { Id } from "../records/people/UserRecord";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 import { isSameId, markReport } from "./caseRows";
 import { giveWay, type Views } from "./giveWay";
 

@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { patch } from "../utils/persistent";
+import { patch } from "../utils/store/persistent";
 
 /** A telephone number on its way into a record, proved by a code that is sent to it. */
 export type NumberEntry = {

@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
-import type { CaseRecord } from "../records/CaseRecord";
-import type { Persistent } from "../utils/persistent";
+import type { CaseRecord } from "../records/cases/CaseRecord";
+import type { Persistent } from "../utils/store/persistent";
 
 type Case = Persistent<CaseRecord>;
 

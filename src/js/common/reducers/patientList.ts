@@ -1,11 +1,11 @@
 import { List, type MapOf } from "immutable";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { PatientListActions } from "../../doctor/actions/PatientListActions";
-import type { CaseListEntry } from "../records/CaseRecord";
-import type { PatientRecord } from "../records/PatientRecord";
-import type { Id } from "../records/UserRecord";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import type { CaseListEntry } from "../records/cases/CaseRecord";
+import type { PatientRecord } from "../records/patients/PatientRecord";
+import type { Id } from "../records/people/UserRecord";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 import { markReport } from "./caseRows";
 import { giveWay, type Views } from "./giveWay";
 

@@ -1,6 +1,6 @@
 import { List, type MapOf } from "immutable";
-import type { UserEntry } from "../records/UserEntry";
-import { patch } from "../utils/persistent";
+import type { UserEntry } from "../records/people/UserEntry";
+import { patch } from "../utils/store/persistent";
 
 /** The search for somebody to add, while its dialog is open. */
 export type PersonSearch = {

@@ -1,12 +1,12 @@
 import { is, List, type MapOf } from "immutable";
 import type { PracticeActions } from "../../practice/actions/PracticeActions";
 import type { ReferralFormActions } from "../actions/ReferralFormActions";
-import type { ReferralForm, ReferralFormField } from "../records/ReferralForm";
-import { createReducer, type Reactions } from "../utils/createReducer";
-import { inAskingOrder, withLivingConditions } from "../utils/formConditions";
-import { keepUnchanged } from "../utils/keepUnchanged";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
-import type { FormLayout } from "../utils/referralForm";
+import type { ReferralForm, ReferralFormField } from "../records/forms/ReferralForm";
+import { inAskingOrder, withLivingConditions } from "../utils/cases/formConditions";
+import type { FormLayout } from "../utils/cases/referralForm";
+import { createReducer, type Reactions } from "../utils/store/createReducer";
+import { keepUnchanged } from "../utils/store/keepUnchanged";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 import { copyOfField, newField, withoutRow, withRowBelow } from "./formFields";
 
 type Form = Persistent<ReferralForm>;

@@ -1,6 +1,6 @@
-import type { Id } from "../records/UserRecord";
-import type { Holding } from "../utils/holding";
-import { type Fields, persist } from "../utils/persistent";
+import type { Id } from "../records/people/UserRecord";
+import type { Holding } from "../utils/store/holding";
+import { type Fields, persist } from "../utils/store/persistent";
 import { isSameId } from "./caseRows";
 
 /** The selected record as a newer list has it; as it was, where the list doesn't hold it. */

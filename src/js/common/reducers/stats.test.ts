@@ -2,7 +2,7 @@ import type { MapOf } from "immutable";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { StatsActions } from "../actions/StatsActions";
 import { createImmutableStore } from "../immutable-store";
-import { http } from "../utils/http";
+import { http } from "../utils/server/http";
 import { type MessageListState, messageList } from "./messageList";
 import { type StatsState, stats } from "./stats";
 

@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
 import type { StatsActions } from "../actions/StatsActions";
-import type { CaseCounts } from "../records/CaseCounters";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, patch, persist } from "../utils/persistent";
+import type { CaseCounts } from "../records/cases/CaseCounters";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, patch, persist } from "../utils/store/persistent";
 
 export type StatsState = {
   calls: MapOf<CaseCounts>;

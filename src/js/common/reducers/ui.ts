@@ -4,6 +4,7 @@ import type { MessageListActions } from "../../doctor/actions/MessageListActions
 import type { InvitationActions } from "../actions/InvitationActions";
 import type { LoadActions } from "../actions/LoadActions";
 import type { UIActions } from "../actions/UIActions";
+import type { Invitation } from "../records/calls/Invitation";
 import type {
   AlertOptions,
   CheckedNhsNumber,
@@ -12,10 +13,9 @@ import type {
   PatientSearch,
   PromptOptions,
 } from "../records/dialogs";
-import type { Invitation } from "../records/Invitation";
-import { createReducer } from "../utils/createReducer";
-import { Markup, type Message } from "../utils/markup";
-import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
+import { Markup, type Message } from "../utils/texts/markup";
 import { giveWay, type Views } from "./giveWay";
 import type { Loads } from "./loads";
 import { type Wait, type Waits, withoutWait, withWait } from "./waits";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { UserRecord } from "../records/UserRecord";
+import type { UserRecord } from "../records/people/UserRecord";
 import { INITIAL_USER_STATE, user } from "./user";
 
 const RECORD: UserRecord = { user: { id: 7, username: "a@nhs.test" } };

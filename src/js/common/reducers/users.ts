@@ -1,8 +1,8 @@
 import { Map as ImmutableMap } from "immutable";
 import type { UserAdminActions } from "../actions/UserAdminActions";
-import type { User } from "../records/UserRecord";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, type Persistent, persist } from "../utils/persistent";
+import type { User } from "../records/people/UserRecord";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, type Persistent, persist } from "../utils/store/persistent";
 
 export type UsersState = {
   /** The profile of another person that an administrator has opened, as the server has it. */

@@ -1,7 +1,7 @@
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { VoIPActions } from "../actions/VoIPActions";
-import { createReducer } from "../utils/createReducer";
-import { mapOf, patch } from "../utils/persistent";
+import { createReducer } from "../utils/store/createReducer";
+import { mapOf, patch } from "../utils/store/persistent";
 
 export type VoIPState = {
   /** The dialer is shown. */

@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
-import type { FieldAnswer, ReferralFormField } from "../records/ReferralForm";
+import type { FieldAnswer, ReferralFormField } from "../records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "./dependentFieldUtil";
-import { persist } from "./persistent";
+import { persist } from "./store/persistent";
 
 const field = (id: number | string, more: Partial<ReferralFormField> = {}): ReferralFormField => ({
   id,

@@ -1,6 +1,6 @@
 import { get } from "immutable";
-import type { FieldValue, ReferralFormField } from "../records/ReferralForm";
-import type { Held } from "./fieldsOf";
+import type { FieldValue, ReferralFormField } from "../records/forms/ReferralForm";
+import type { Held } from "./store/fieldsOf";
 
 type FieldOrAnswer = Held<ReferralFormField> | Held<FieldValue>;
 

@@ -1,5 +1,5 @@
 import { webrtcDetector } from "../../platform/webrtcDetector";
-import { isApp } from "./device";
+import { isApp } from "./screen/device";
 
 /** Whoever waits for the survey must not wait for ever. */
 const PATIENCE = 3000;

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test } from "vitest";
-import { defaultValidDomains } from "./settings";
+import { defaultValidDomains } from "./server/settings";
 import {
   setGlobalValidEmailDomains,
   validAnyEmail,

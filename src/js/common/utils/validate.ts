@@ -1,4 +1,4 @@
-import { defaultValidDomains, RegistrationDomains } from "./settings";
+import { defaultValidDomains, RegistrationDomains } from "./server/settings";
 
 type Text = string | null | undefined;
 

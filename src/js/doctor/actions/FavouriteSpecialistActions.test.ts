@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { failure } from "../../common/actions/fixture";
-import type { Id } from "../../common/records/UserRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { FavouriteSpecialistActions } from "./FavouriteSpecialistActions";
 import { laterAnswer, startReferrer } from "./fixture";
 import { MessageListActions } from "./MessageListActions";

@@ -2,12 +2,12 @@ import { quietly, reportFailure } from "../../common/actions/attempt";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
-import type { CasePerson } from "../../common/records/CaseRecord";
-import type { FavouriteMark } from "../../common/records/FavouriteMark";
-import type { Id } from "../../common/records/UserRecord";
-import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
-import { path } from "../../common/utils/path";
+import type { CasePerson } from "../../common/records/cases/CaseRecord";
+import type { FavouriteMark } from "../../common/records/people/FavouriteMark";
+import type { Id } from "../../common/records/people/UserRecord";
+import { http } from "../../common/utils/server/http";
+import { path } from "../../common/utils/server/path";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 
 /** The specialists whom the referrer likes to ask. */
 export const FavouriteSpecialistActions = buildActions({

@@ -1,4 +1,4 @@
-import { buildActions, SimpleAction } from "../../common/utils/buildActions";
+import { buildActions, SimpleAction } from "../../common/utils/store/buildActions";
 import type { Answer, Question } from "../reducers/kneePainDecisionTree";
 
 /** The pathway navigator's questions and what they lead to. */

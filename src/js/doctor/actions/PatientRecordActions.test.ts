@@ -1,8 +1,8 @@
 import { message, notification } from "antd";
 import { expect, test, vi } from "vitest";
 import { failure } from "../../common/actions/fixture";
-import type { PdsPatient } from "../../common/records/PdsPatient";
-import { persist } from "../../common/utils/persistent";
+import type { PdsPatient } from "../../common/records/patients/PdsPatient";
+import { persist } from "../../common/utils/store/persistent";
 import { laterAnswer, startReferrer } from "./fixture";
 import { PatientRecordActions } from "./PatientRecordActions";
 

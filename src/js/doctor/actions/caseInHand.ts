@@ -1,10 +1,10 @@
 import { type CaseInHand, isSameCase } from "../../common/actions/caseInHand";
-import type { PatientFolderRecord } from "../../common/records/PatientFolderRecord";
-import type { PdsPatient } from "../../common/records/PdsPatient";
-import type { Id } from "../../common/records/UserRecord";
+import type { PatientFolderRecord } from "../../common/records/files/PatientFolderRecord";
+import type { PdsPatient } from "../../common/records/patients/PdsPatient";
+import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import type { DoctorState } from "../store";
 
 type Context = Pick<HandlerContext, "currentState">;

@@ -1,6 +1,6 @@
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { ImageActions } from "./ImageActions";
+import { ImageActions } from "../../common/actions/ImageActions";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 
 /** Lets the user choose among the patient's files in the library; null when they choose none. */
 export function chosenFiles(

@@ -8,10 +8,10 @@ import {
   type UnsavedText,
   unsavedWorkIn,
 } from "../../common/actions/unsavedTexts";
-import { autosaveAfter } from "../../common/utils/autosave";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { inTurn } from "../../common/utils/inTurn";
-import { holdWork } from "../../common/utils/unsavedWork";
+import { inTurn } from "../../common/utils/server/inTurn";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { autosaveAfter } from "../../common/utils/typing/autosave";
+import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { DoctorState } from "../store";
 import { claimWizard } from "./caseInWizard";
 import { type CaseRequest, draftFields } from "./writtenCaseFields";

@@ -1,8 +1,8 @@
 import { expect, vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { UIActions } from "../../common/actions/UIActions";
-import type { UserRecord } from "../../common/records/UserRecord";
-import { registerAbilities } from "../../common/utils/abilities";
+import type { UserRecord } from "../../common/records/people/UserRecord";
+import { registerAbilities } from "../../common/utils/pages/abilities";
 import { storeAfter } from "../reducers/fixture";
 
 export { laterAnswer } from "../../common/actions/fixture";

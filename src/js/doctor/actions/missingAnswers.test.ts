@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ReferralForm, ReferralFormField } from "../../common/records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { missingAnswers } from "./missingAnswers";
 
 const required = (field: Partial<ReferralFormField>) => ({ componentType: "Text", required: true, ...field });

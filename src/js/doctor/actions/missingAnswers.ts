@@ -1,4 +1,4 @@
-import type { ReferralForm, ReferralFormField } from "../../common/records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
 
 const NO_QUESTIONS = ["StaticText", "FileUpload", "ThankPageText"];

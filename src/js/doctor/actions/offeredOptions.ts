@@ -1,5 +1,5 @@
-import type { ConsultationAvailability } from "../../common/records/ConsultationAvailability";
-import type { ConsultationOption } from "../../common/records/ConsultationOption";
+import type { ConsultationAvailability } from "../../common/records/cases/ConsultationAvailability";
+import type { ConsultationOption } from "../../common/records/cases/ConsultationOption";
 import { isWebrtcSupported } from "../../common/utils/isWebrtcSupported";
 
 /** Which ways of contact are open now, in the order in which they are offered. */

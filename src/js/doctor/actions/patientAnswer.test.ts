@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PatientDetailAnswer } from "../../common/records/PatientDetailAnswer";
+import type { PatientDetailAnswer } from "../../common/records/patients/PatientDetailAnswer";
 import { answerConfirmation, laterAnswer, startReferrer } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 import { PatientListActions } from "./PatientListActions";

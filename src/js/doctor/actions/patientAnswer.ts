@@ -1,16 +1,16 @@
 import type { List } from "immutable";
 import { confirmed } from "../../common/actions/confirmed";
 import { UIActions } from "../../common/actions/UIActions";
-import type { ErsPatient } from "../../common/records/ErsPatientInfo";
-import type { PatientDetailAnswer } from "../../common/records/PatientDetailAnswer";
-import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
-import type { PdsPatient } from "../../common/records/PdsPatient";
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { toShownDate } from "../../common/utils/dates";
-import { INVALIDATED_NUMBER } from "../../common/utils/invalidatedNumber";
-import { centred, html, type Markup } from "../../common/utils/markup";
-import type { Persistent } from "../../common/utils/persistent";
+import type { ErsPatient } from "../../common/records/cases/ErsPatientInfo";
+import type { PatientFileRecord } from "../../common/records/files/PatientFolderRecord";
+import type { PatientDetailAnswer } from "../../common/records/patients/PatientDetailAnswer";
+import type { PdsPatient } from "../../common/records/patients/PdsPatient";
+import type { Id } from "../../common/records/people/UserRecord";
+import { INVALIDATED_NUMBER } from "../../common/utils/cases/invalidatedNumber";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { centred, html, type Markup } from "../../common/utils/texts/markup";
+import { toShownDate } from "../../common/utils/times/dates";
 import { claimWizard } from "./caseInWizard";
 import { LiveCallActions } from "./LiveCallActions";
 

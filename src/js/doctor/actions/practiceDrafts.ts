@@ -1,6 +1,6 @@
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { closeAddress } from "../../common/utils/history";
+import type { Id } from "../../common/records/people/UserRecord";
+import { closeAddress } from "../../common/utils/pages/history";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 
 /**
  * For the practice's page, where a secretary has completed the draft. `isKept`: it is still theirs. Else the way back

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { failure } from "../../common/actions/fixture";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { persist, plain } from "../../common/utils/persistent";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { persist, plain } from "../../common/utils/store/persistent";
 import { CallListActions } from "./CallListActions";
 import { startReferrer } from "./fixture";
 import { MessageListActions } from "./MessageListActions";

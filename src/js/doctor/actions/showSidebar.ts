@@ -1,6 +1,6 @@
 import { UIActions } from "../../common/actions/UIActions";
-import { isAssistantDoctor } from "../../common/utils/assistants";
-import type { HandlerContext } from "../../common/utils/buildActions";
+import { isAssistantDoctor } from "../../common/utils/session/assistants";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 
 /** An assistant works without the sidebar, and somebody who is not known yet may be one. */
 export function showSidebar({ currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">): void {

@@ -1,12 +1,12 @@
 import { attempt } from "../../common/actions/attempt";
 import { UIActions } from "../../common/actions/UIActions";
 import type { ConfirmationOptions } from "../../common/records/dialogs";
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
-import { html } from "../../common/utils/markup";
-import { Refusal } from "../../common/utils/mustSucceed";
-import { SECURE_EMAIL_ADDRESS } from "../../common/utils/settings";
+import type { Id } from "../../common/records/people/UserRecord";
+import { http } from "../../common/utils/server/http";
+import { Refusal } from "../../common/utils/server/mustSucceed";
+import { SECURE_EMAIL_ADDRESS } from "../../common/utils/server/settings";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { html } from "../../common/utils/texts/markup";
 
 export type AddressCheck = {
   practiceId: Id;

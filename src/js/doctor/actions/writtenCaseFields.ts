@@ -1,11 +1,11 @@
 import type { MapOf } from "immutable";
 import type { StoreProps } from "../../common/immutable-store";
-import type { NewCall } from "../../common/records/NewCall";
-import type { ReferralForm } from "../../common/records/ReferralForm";
-import type { Id } from "../../common/records/UserRecord";
-import { isApp } from "../../common/utils/device";
-import { plain } from "../../common/utils/persistent";
-import { APP_VERSION } from "../../common/utils/settings";
+import type { NewCall } from "../../common/records/cases/NewCall";
+import type { ReferralForm } from "../../common/records/forms/ReferralForm";
+import type { Id } from "../../common/records/people/UserRecord";
+import { isApp } from "../../common/utils/screen/device";
+import { APP_VERSION } from "../../common/utils/server/settings";
+import { plain } from "../../common/utils/store/persistent";
 import type { WritingState } from "../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../store";
 

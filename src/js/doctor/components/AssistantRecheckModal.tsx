@@ -1,13 +1,13 @@
 import { type ReactElement, useState } from "react";
-import { Dialog } from "../../common/components/Dialog";
-import { DialogTitle } from "../../common/components/DialogTitle";
-import type { UserEntry } from "../../common/records/UserEntry";
-import { isAssistantDoctor } from "../../common/utils/assistants";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { SignedInUser } from "../../common/utils/currentOrganisation";
+import { Dialog } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
+import type { UserEntry } from "../../common/records/people/UserEntry";
+import { isAssistantDoctor } from "../../common/utils/session/assistants";
+import type { SignedInUser } from "../../common/utils/session/currentOrganisation";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
-import { ClinicianSelect } from "./ClinicianSelect";
-import { ConfirmButtons } from "./ConfirmButtons";
+import { ClinicianSelect } from "./cases/ClinicianSelect";
+import { ConfirmButtons } from "./cases/ConfirmButtons";
 
 const { SelectDoctorToAssistant, ToggleRecheckAssistantModal } = LiveCallActions.Actions;
 

@@ -1,15 +1,15 @@
 import { Button } from "antd";
 import { type ReactElement, useRef, useState } from "react";
-import { CasePatientBanner } from "../../common/components/CasePatientBanner";
-import { Dialog } from "../../common/components/Dialog";
-import { DialogTitle } from "../../common/components/DialogTitle";
-import { LabelledField } from "../../common/components/LabelledField";
-import { PatientInfoHeader } from "../../common/components/PatientInfoHeader";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { useUnsavedWork } from "../../common/utils/useUnsavedWork";
-import { CommentFiles, type FileChanges } from "./CommentFiles";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { Dialog } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
+import { CasePatientBanner } from "../../common/components/patients/CasePatientBanner";
+import { PatientInfoHeader } from "../../common/components/patients/PatientInfoHeader";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { useUnsavedWork } from "../../common/utils/typing/useUnsavedWork";
 import classes from "./ConsultationCommentModal.module.css";
+import { CommentFiles, type FileChanges } from "./files/CommentFiles";
 
 type ConsultationCommentModalProps = {
   /** The dialog belongs to it: another case needs a dialog of its own. */

@@ -1,10 +1,10 @@
 import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import type { ReactElement } from "react";
-import type { BookedSlot } from "../../common/records/SpecialistBooking";
-import { formatTimeString } from "../../common/utils/formatTimeString";
-import { path } from "../../common/utils/path";
-import { SERVER_ADDRESS } from "../../common/utils/settings";
+import type { BookedSlot } from "../../common/records/calls/SpecialistBooking";
+import { path } from "../../common/utils/server/path";
+import { SERVER_ADDRESS } from "../../common/utils/server/settings";
+import { formatTimeString } from "../../common/utils/times/formatTimeString";
 import classes from "./DoctorAvailableCard.module.css";
 
 dayjs.extend(advancedFormat);

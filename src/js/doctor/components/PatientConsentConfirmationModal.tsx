@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { Checkbox } from "../../common/components/Checkbox";
-import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
-import { ConsentInformation, HAS_CONSENTED } from "./ConsentInformation";
+import { Checkbox } from "../../common/components/controls/Checkbox";
+import { Dialog, FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
+import { ConsentInformation, HAS_CONSENTED } from "./patients/ConsentInformation";
 
 type PatientConsentConfirmationModalProps = {
   /** Only to read it again. */

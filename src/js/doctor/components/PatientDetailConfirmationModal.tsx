@@ -1,27 +1,27 @@
 import type { ReactElement } from "react";
-import { Dialog } from "../../common/components/Dialog";
-import { DialogTitle } from "../../common/components/DialogTitle";
-import { PatientInfo } from "../../common/components/PatientInfo";
+import { Dialog } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
+import { PatientInfo } from "../../common/components/patients/PatientInfo";
 import type { StoreProps } from "../../common/immutable-store";
-import type { FoundPatient } from "../../common/records/NewCall";
-import type { UserEntry } from "../../common/records/UserEntry";
-import type { Id } from "../../common/records/UserRecord";
-import { isAssistantDoctor } from "../../common/utils/assistants";
-import type { SignedInUser } from "../../common/utils/currentOrganisation";
-import { later } from "../../common/utils/later";
-import { isMinor } from "../../common/utils/patientDates";
-import { plain } from "../../common/utils/persistent";
-import { isRestricted, shownAddress } from "../../common/utils/shownAddress";
+import type { FoundPatient } from "../../common/records/cases/NewCall";
+import type { UserEntry } from "../../common/records/people/UserEntry";
+import type { Id } from "../../common/records/people/UserRecord";
+import { isMinor } from "../../common/utils/cases/patientDates";
+import { isRestricted, shownAddress } from "../../common/utils/cases/shownAddress";
+import { later } from "../../common/utils/pages/later";
+import { isAssistantDoctor } from "../../common/utils/session/assistants";
+import type { SignedInUser } from "../../common/utils/session/currentOrganisation";
+import { plain } from "../../common/utils/store/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { DoctorState } from "../store";
-import { ConfirmButtons } from "./ConfirmButtons";
-import { ConsentParagraph } from "./ConsentParagraph";
+import { ConfirmButtons } from "./cases/ConfirmButtons";
 import classes from "./PatientDetailConfirmationModal.module.css";
-import { SensitiveTip } from "./SensitiveTip";
+import { ConsentParagraph } from "./patients/ConsentParagraph";
+import { SensitiveTip } from "./patients/SensitiveTip";
 
 export { SensitiveTip };
 
-const ClinicianSelect = later(async () => (await import("./ClinicianSelect")).ClinicianSelect);
+const ClinicianSelect = later(async () => (await import("./cases/ClinicianSelect")).ClinicianSelect);
 
 const { AcceptPatientKeyValueChangeAndResetSearchResult, ResetSearchResult, SelectDoctorToAssistant } =
   LiveCallActions.Actions;

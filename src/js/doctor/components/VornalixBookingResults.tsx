@@ -1,25 +1,25 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { CollapsiblePanel } from "../../common/components/CollapsiblePanel";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { CollapsiblePanel } from "../../common/components/frame/CollapsiblePanel";
+import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
 import { PatientFolder } from "../../common/components/PatientFolder";
-import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { StoreProps } from "../../common/immutable-store";
-import type { CaseListEntry, PreviousConsultations } from "../../common/records/CaseRecord";
-import type { NewCall } from "../../common/records/NewCall";
-import type { BookedSlot } from "../../common/records/SpecialistBooking";
+import type { BookedSlot } from "../../common/records/calls/SpecialistBooking";
+import type { CaseListEntry, PreviousConsultations } from "../../common/records/cases/CaseRecord";
+import type { NewCall } from "../../common/records/cases/NewCall";
 import type { UserState } from "../../common/reducers/user";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { type Persistent, patch, plain } from "../../common/utils/persistent";
-import { DIAL_IN_NUMBER } from "../../common/utils/settings";
+import { DIAL_IN_NUMBER } from "../../common/utils/server/settings";
 import { sortSharedCases } from "../../common/utils/sortSharedCases";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { type Persistent, patch, plain } from "../../common/utils/store/persistent";
 import { hostShell } from "../../platform/hostShell";
 import livecall from "../newVersion/component/livecall.module.css";
 import type { DoctorState } from "../store";
 import type { CaseFolderHandlers } from "../utils/caseFolderHandlers";
+import { PreviousCases, type PreviousCasesHandlers } from "./cases/PreviousCases";
 import { DoctorAvailableCard } from "./DoctorAvailableCard";
-import { PreviousCases, type PreviousCasesHandlers } from "./PreviousCases";
 import classes from "./VornalixBookingResults.module.css";
 
 type VornalixBookingResultsProps = CaseFolderHandlers &

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { BookableSpecialist } from "../../common/records/SpecialistBooking";
+import type { BookableSpecialist } from "../../common/records/calls/SpecialistBooking";
 import { openWizard } from "../newVersion/component/CreateCaseWizard/fixture";
 
 const day = (offset: number) => dayjs().add(offset, "day").format("YYYY-MM-DD");

@@ -1,16 +1,16 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
 import type { FavouriteCallbacks } from "../../common/components/PersonProfile";
-import { ScreenHeading } from "../../common/components/ScreenHeading";
-import type { NewCall } from "../../common/records/NewCall";
-import type { BookableSpecialist } from "../../common/records/SpecialistBooking";
-import type { Id } from "../../common/records/UserRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import type { BookableSpecialist } from "../../common/records/calls/SpecialistBooking";
+import type { NewCall } from "../../common/records/cases/NewCall";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import livecall from "../newVersion/component/livecall.module.css";
 import { AvailableSpecialistsForBooking, type SlotBookingCallbacks } from "./AvailableSpecialistsForBooking";
-import { SpecialistSearch } from "./SpecialistSearch";
+import { SpecialistSearch } from "./calls/SpecialistSearch";
 
 type VornalixBookingStepProps = SlotBookingCallbacks &
   FavouriteCallbacks & {

@@ -1,14 +1,14 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { ScreenHeading } from "../../common/components/ScreenHeading";
-import type { NewCall } from "../../common/records/NewCall";
-import type { BookedSlot, LiveChatOffer } from "../../common/records/SpecialistBooking";
-import type { Id } from "../../common/records/UserRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
+import type { BookedSlot, LiveChatOffer } from "../../common/records/calls/SpecialistBooking";
+import type { NewCall } from "../../common/records/cases/NewCall";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 import livecall from "../newVersion/component/livecall.module.css";
+import { SpecialistSearch } from "./calls/SpecialistSearch";
 import { DoctorAvailableCard } from "./DoctorAvailableCard";
-import { SpecialistSearch } from "./SpecialistSearch";
 import classes from "./VornalixTextBookingStep.module.css";
 
 type VornalixTextBookingStepProps = {

@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { ScreenHeading } from "../../common/components/ScreenHeading";
-import { TextLink } from "../../common/components/TextLink";
-import type { Id } from "../../common/records/UserRecord";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { TextLink } from "../../common/components/controls/TextLink";
+import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
+import type { Id } from "../../common/records/people/UserRecord";
 import livecall from "../newVersion/component/livecall.module.css";
 import { missingFiles, wantedFiles } from "../utils/wantedFiles";
-import { CallButton } from "./CallButton";
-import { CallPreparations, type CallPreparationsProps } from "./CallPreparations";
+import { CallButton } from "./calls/CallButton";
+import { CallPreparations, type CallPreparationsProps } from "./calls/CallPreparations";
 
 type VornalixVideoStepProps = CallPreparationsProps & { onStartVideoCall: (caseId: Id) => void };
 

@@ -1,7 +1,7 @@
 import { type ReactElement, useMemo } from "react";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { chosenFiles } from "../actions/chosenFiles";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { ConsultationCommentModal } from "../components/ConsultationCommentModal";

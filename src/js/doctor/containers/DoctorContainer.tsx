@@ -1,11 +1,11 @@
 import { type ReactElement, useCallback, useRef } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { ErrorBoundary } from "../../common/components/ErrorBoundary";
-import { PageFrame } from "../../common/components/PageFrame";
+import { ErrorBoundary } from "../../common/components/frame/ErrorBoundary";
+import { PageFrame } from "../../common/components/frame/PageFrame";
 import type { StoreProps } from "../../common/immutable-store";
-import { connectionShown } from "../../common/utils/connectionShown";
-import { classNames } from "../../common/utils/styled";
-import { useHash } from "../../common/utils/useHash";
+import { useHash } from "../../common/utils/pages/useHash";
+import { classNames } from "../../common/utils/screen/styled";
+import { connectionShown } from "../../common/utils/server/connectionShown";
 import type { DoctorState } from "../store";
 import { Header } from "./Header";
 import { MainPanels } from "./MainPanels";

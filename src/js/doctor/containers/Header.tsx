@@ -1,8 +1,8 @@
 import { memo, type ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { AccountHeader } from "../../common/components/AccountHeader";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
+import { AccountHeader } from "../../common/components/frame/AccountHeader";
+import { useIsPhoneDevices } from "../../common/utils/screen/useMediaQuery";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { looksAfterPractice, PracticeButtons, type PracticeButtonsProps } from "./PracticeButtons";
 
 type HeaderProps = Omit<PracticeButtonsProps, "rights" | "practiceId"> & {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
-import type { PatientRecord } from "../../common/records/PatientRecord";
-import type { PlainAction } from "../../common/utils/buildActions";
+import type { PatientRecord } from "../../common/records/patients/PatientRecord";
+import type { PlainAction } from "../../common/utils/store/buildActions";
 import { storeAfter } from "../reducers/fixture";
 import { MainPanels } from "./MainPanels";
 

@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import { Waiting } from "../../common/components/Loaded";
+import { Waiting } from "../../common/components/lists/Loaded";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
-import { later } from "../../common/utils/later";
-import { letterheadOf } from "../../common/utils/letterhead";
-import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
+import { letterheadOf } from "../../common/utils/cases/letterhead";
+import { later } from "../../common/utils/pages/later";
+import { NavigationBreadcrumb, type NaviItem } from "../components/frame/NavigationBreadcrumb";
 import type { DoctorState } from "../store";
 import { favouritesOf } from "../utils/favouritesOf";
 import type { PatientSearchBox } from "./PatientsView";
@@ -17,16 +17,18 @@ const CreateCaseWizard = later(
   { atOnce: !startsWithList },
 );
 const MessagesView = later(async () => (await import("./MessagesView")).MessagesView, { atOnce: startsWithList });
-const ActiveCasePanel = later(async () => (await import("../components/ActiveCasePanel")).ActiveCasePanel);
-const Correspondence = later(async () => (await import("../../common/components/Correspondence")).Correspondence);
-const FavouriteSpecialistPanel = later(
-  async () => (await import("../components/FavouriteSpecialistPanel")).FavouriteSpecialistPanel,
+const ActiveCasePanel = later(async () => (await import("../components/cases/ActiveCasePanel")).ActiveCasePanel);
+const Correspondence = later(
+  async () => (await import("../../common/components/patients/Correspondence")).Correspondence,
 );
-const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
-const LearningZone = later(async () => (await import("../components/LearningZone")).LearningZone);
+const FavouriteSpecialistPanel = later(
+  async () => (await import("../components/calls/FavouriteSpecialistPanel")).FavouriteSpecialistPanel,
+);
+const ImageLibrary = later(async () => (await import("../components/files/ImageLibrary")).ImageLibrary);
+const LearningZone = later(async () => (await import("../components/frame/LearningZone")).LearningZone);
 const PatientsView = later(async () => (await import("./PatientsView")).PatientsView);
 const VirtualConsultations = later(
-  async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
+  async () => (await import("../../common/components/calls/VirtualConsultations")).VirtualConsultations,
 );
 
 const MY_SPECIALISTS: NaviItem = { path: "My Specialists" };

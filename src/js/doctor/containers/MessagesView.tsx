@@ -5,11 +5,11 @@ import { trackEvent } from "../../common/mixpanel";
 import type { Load } from "../../common/reducers/loads";
 import type { MessageListState } from "../../common/reducers/messageList";
 import type { UserState } from "../../common/reducers/user";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
-import { DoctorMessagesPanel } from "../components/DoctorMessagesPanel";
-import { NavigationBreadcrumb } from "../components/NavigationBreadcrumb";
+import { DoctorMessagesPanel } from "../components/cases/DoctorMessagesPanel";
+import { NavigationBreadcrumb } from "../components/frame/NavigationBreadcrumb";
 import { favouritesOf } from "../utils/favouritesOf";
 import { sectionsOf } from "./sections";
 

@@ -1,10 +1,10 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
 import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { UserState } from "../../common/reducers/user";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 

@@ -4,17 +4,17 @@ import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
 import { UserActions } from "../../common/actions/UserActions";
 import { connectStore } from "../../common/immutable-store";
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { RepliedCase } from "../../common/reducers/messageList";
-import { chooseFiles } from "../../common/utils/chooseFiles";
-import { persist } from "../../common/utils/persistent";
+import { chooseFiles } from "../../common/utils/files/chooseFiles";
+import { persist } from "../../common/utils/store/persistent";
 import { laterAnswer } from "../actions/fixture";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { storeAfter } from "../reducers/fixture";
 import { Overlays } from "./Overlays";
 
-vi.mock("../../common/utils/chooseFiles", { spy: true });
+vi.mock("../../common/utils/files/chooseFiles", { spy: true });
 
 const { ShowFurtherQuestionModal } = MessageListActions.Actions;
 const { CommentOutcome } = LiveCallActions.Actions;

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
-import { ClinicianOverlays } from "../../common/components/ClinicianOverlays";
+import { ClinicianOverlays } from "../../common/components/frame/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
-import { currentPractice } from "../../common/utils/currentOrganisation";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
+import { currentPractice } from "../../common/utils/session/currentOrganisation";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import type { DoctorState } from "../store";
@@ -13,26 +13,26 @@ const { AddFurtherQuestion, HideFurtherQuestionModal } = MessageListActions.Acti
 const { CloseElectronicSign, ElectronicSignConfirm } = UserActions.Actions;
 
 const EditPatientMobilePhoneModal = later(
-  async () => (await import("../components/EditPatientMobilePhoneModal")).EditPatientMobilePhoneModal,
+  async () => (await import("../components/patients/EditPatientMobilePhoneModal")).EditPatientMobilePhoneModal,
 );
 const DoctorUploadShareFilesModal = later(
-  async () => (await import("../components/DoctorUploadShareFilesModal")).DoctorUploadShareFilesModal,
+  async () => (await import("../components/files/DoctorUploadShareFilesModal")).DoctorUploadShareFilesModal,
 );
-const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
+const ElectronicalSign = later(async () => (await import("../components/frame/ElectronicalSign")).ElectronicalSign);
 
 const ImageRequestModal = later(
-  async () => (await import("../../common/components/ImageRequest/ImageRequestModal")).ImageRequestModal,
+  async () => (await import("../../common/components/patients/ImageRequest/ImageRequestModal")).ImageRequestModal,
 );
 const NewImageRequestModal = later(
-  async () => (await import("../../common/components/ImageRequest/NewImageRequestModal")).NewImageRequestModal,
+  async () => (await import("../../common/components/patients/ImageRequest/NewImageRequestModal")).NewImageRequestModal,
 );
 
 const ConsultationReplyModal = later(
-  async () => (await import("../components/ConsultationReplyModal")).ConsultationReplyModal,
+  async () => (await import("../components/cases/ConsultationReplyModal")).ConsultationReplyModal,
 );
 const CommentedCase = later(async () => (await import("./CommentedCase")).CommentedCase);
 const MissingOutcomeCasesModal = later(
-  async () => (await import("../components/MissingOutcomeCasesModal")).MissingOutcomeCasesModal,
+  async () => (await import("../components/cases/MissingOutcomeCasesModal")).MissingOutcomeCasesModal,
 );
 const WarningDialog = later(async () => (await import("./WarningDialog")).WarningDialog);
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);

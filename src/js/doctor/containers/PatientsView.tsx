@@ -1,16 +1,16 @@
 import type { ReactElement, Ref } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import type { StoreProps } from "../../common/immutable-store";
-import type { PatientRecord } from "../../common/records/PatientRecord";
+import type { PatientRecord } from "../../common/records/patients/PatientRecord";
 import { loadOf } from "../../common/reducers/loads";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { later } from "../../common/utils/later";
-import type { Persistent } from "../../common/utils/persistent";
+import { later } from "../../common/utils/pages/later";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import { CallListActions } from "../actions/CallListActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { PatientListActions } from "../actions/PatientListActions";
-import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
+import { NavigationBreadcrumb, type NaviItem } from "../components/frame/NavigationBreadcrumb";
 import type { DoctorState } from "../store";
 import { favouritesOf } from "../utils/favouritesOf";
 import { sectionsOf } from "./sections";
@@ -20,9 +20,11 @@ const { ReadReport, RetractConsultation } = MessageListActions.Actions;
 const { ComposeLetter } = UserActions.Actions;
 const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
 
-const DoctorPatientPanel = later(async () => (await import("../components/DoctorPatientPanel")).DoctorPatientPanel);
+const DoctorPatientPanel = later(
+  async () => (await import("../components/patients/DoctorPatientPanel")).DoctorPatientPanel,
+);
 const DoctorPatientRecordPanel = later(
-  async () => (await import("../components/DoctorPatientRecordPanel")).DoctorPatientRecordPanel,
+  async () => (await import("../components/patients/DoctorPatientRecordPanel")).DoctorPatientRecordPanel,
 );
 
 /** With it the sidebar clears the search for patients. */

@@ -1,14 +1,14 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
-import type { Id, PracticeRights } from "../../common/records/UserRecord";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { HeaderButton } from "../../common/components/frame/ModernHeaderBanner/HeaderButton";
+import type { Id, PracticeRights } from "../../common/records/people/UserRecord";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
-import { isAssistantDoctor } from "../../common/utils/assistants";
-import { isApp } from "../../common/utils/device";
-import type { Holding } from "../../common/utils/holding";
-import { pageAddress } from "../../common/utils/pages";
+import { pageAddress } from "../../common/utils/pages/pages";
+import { isApp } from "../../common/utils/screen/device";
+import { isAssistantDoctor } from "../../common/utils/session/assistants";
+import type { Holding } from "../../common/utils/store/holding";
 
 type Section = {
   title: string;

@@ -1,12 +1,12 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { FileOverlays } from "../../common/components/FileOverlays";
-import { OneTab } from "../../common/components/OneTab";
+import { FileOverlays } from "../../common/components/files/FileOverlays";
+import { OneTab } from "../../common/components/frame/OneTab";
 import type { StoreProps } from "../../common/immutable-store";
-import type { Id } from "../../common/records/UserRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import type { ImagesState } from "../../common/reducers/images";
-import { useSteadyProps } from "../../common/utils/useSteadyProps";
-import type { PreviousCasesHandlers } from "../components/PreviousCases";
+import { useSteadyProps } from "../../common/utils/screen/useSteadyProps";
+import type { PreviousCasesHandlers } from "../components/cases/PreviousCases";
 import { CaseWizardFrame } from "../newVersion/component/CaseWizardFrame";
 import { wizardHandlers } from "../newVersion/component/CreateCaseWizard/wizardHandlers";
 import { VornalixMailStepFive } from "../newVersion/component/VornalixMailStepFive";

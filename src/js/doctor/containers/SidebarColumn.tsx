@@ -3,9 +3,9 @@ import { memo, type ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import type { StatsState } from "../../common/reducers/stats";
 import type { UserState } from "../../common/reducers/user";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
-import { Sidebar } from "../components/Sidebar";
+import { Sidebar } from "../components/frame/Sidebar";
 import type { LiveCallState } from "../reducers/livecall/LiveCallState";
 import { sectionsOf } from "./sections";
 

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { classNames } from "../../common/utils/styled";
-import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
+import { classNames } from "../../common/utils/screen/styled";
+import { useIsPhoneDevices } from "../../common/utils/screen/useMediaQuery";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import classes from "./TrainingModeRow.module.css";
 
 /** Nobody should take a training case for a real one. */

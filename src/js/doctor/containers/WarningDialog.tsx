@@ -2,9 +2,9 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
-import { Dialog } from "../../common/components/Dialog";
+import { Dialog } from "../../common/components/dialogs/Dialog";
 import type { UserState } from "../../common/reducers/user";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import classes from "./WarningDialog.module.css";
 
 const { CloseWarningDialog, WarningDialogConfirm } = UserActions.Actions;

@@ -1,7 +1,7 @@
+import { ImageActions } from "../../common/actions/ImageActions";
 import { UserActions } from "../../common/actions/UserActions";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { FavouriteSpecialistActions } from "../actions/FavouriteSpecialistActions";
-import { ImageActions } from "../actions/ImageActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { PatientListActions } from "../actions/PatientListActions";

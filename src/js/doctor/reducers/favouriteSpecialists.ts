@@ -1,8 +1,8 @@
 import { List } from "immutable";
-import type { CasePerson } from "../../common/records/CaseRecord";
+import type { CasePerson } from "../../common/records/cases/CaseRecord";
 import { giveWay, type Views } from "../../common/reducers/giveWay";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { FavouriteSpecialistActions } from "../actions/FavouriteSpecialistActions";
 
 export type FavouriteSpecialistsState = {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { PathwayOffer } from "../../common/records/ServiceOffer";
-import { persist } from "../../common/utils/persistent";
+import type { PathwayOffer } from "../../common/records/services/ServiceOffer";
+import { persist } from "../../common/utils/store/persistent";
 import { storeAfter } from "./fixture";
 
 const PATHWAY = persist<PathwayOffer>({ id: 3, name: "Knee pain" });

@@ -1,7 +1,7 @@
 import { List } from "immutable";
-import type { PathwayOffer } from "../../common/records/ServiceOffer";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch } from "../../common/utils/persistent";
+import type { PathwayOffer } from "../../common/records/services/ServiceOffer";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch } from "../../common/utils/store/persistent";
 import type { LiveCallActions } from "../actions/LiveCallActions";
 import type { NavigatorActions } from "../actions/NavigatorActions";
 import { type Answer, createKneePainDecisionTree, type Question } from "./kneePainDecisionTree";

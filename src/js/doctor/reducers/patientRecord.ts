@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
-import type { PdsPatient } from "../../common/records/PdsPatient";
-import type { Id } from "../../common/records/UserRecord";
+import type { PdsPatient } from "../../common/records/patients/PdsPatient";
+import type { Id } from "../../common/records/people/UserRecord";
 import {
   awaitCode,
   EMPTY_ENTRY,
@@ -9,9 +9,9 @@ import {
   enterNumber,
   type NumberEntry,
 } from "../../common/reducers/numberEntry";
-import { createReducer } from "../../common/utils/createReducer";
-import { isSameNhsNumber } from "../../common/utils/isSameNhsNumber";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import { isSameNhsNumber } from "../../common/utils/cases/isSameNhsNumber";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent } from "../../common/utils/store/persistent";
 import type { LiveCallActions } from "../actions/LiveCallActions";
 import type { CreatedCase } from "../actions/LiveCallActions/creation";
 import type { PatientRecordActions } from "../actions/PatientRecordActions";

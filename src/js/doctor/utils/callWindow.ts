@@ -1,5 +1,5 @@
 import type { Dayjs } from "dayjs";
-import { ukTime } from "../../common/utils/ukTime";
+import { ukTime } from "../../common/utils/times/ukTime";
 
 /** The times as the server reads them; without a start the window is open. */
 export type CallWindow = { from: string | null; to: string; inProgress: boolean };

@@ -1,10 +1,10 @@
+import { ImageActions } from "../../common/actions/ImageActions";
 import type { PatientFolderProps } from "../../common/components/PatientFolder";
-import type { PatientFolderRecord } from "../../common/records/PatientFolderRecord";
+import type { PatientFolderRecord } from "../../common/records/files/PatientFolderRecord";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import { browserBoxes } from "../../platform/browserBoxes";
-import { ImageActions } from "../actions/ImageActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 
 export type CaseFolderHandlers = ReturnType<typeof caseFolderHandlers>;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { NewCall } from "../../common/records/NewCall";
-import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../common/records/ServiceOffer";
-import { persist } from "../../common/utils/persistent";
+import type { NewCall } from "../../common/records/cases/NewCall";
+import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../common/records/services/ServiceOffer";
+import { persist } from "../../common/utils/store/persistent";
 import { attachmentPrompt, getAttachmentParams, getOutcomes } from "./chosenService";
 
 const image = (name: string, minimumUploads: number) => ({ id: name, name, minimumUploads, requiresTagging: false });

@@ -1,10 +1,10 @@
 import type { List } from "immutable";
-import type { NewCall } from "../../common/records/NewCall";
-import type { OutcomeDefinition } from "../../common/records/OutcomeDefinition";
-import type { ImageClassification } from "../../common/records/ServiceRecord";
-import type { Id } from "../../common/records/UserRecord";
+import type { NewCall } from "../../common/records/cases/NewCall";
+import type { OutcomeDefinition } from "../../common/records/cases/OutcomeDefinition";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { ImageClassification } from "../../common/records/services/ServiceRecord";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 type Level = {
   attachmentPrompt?: string | null;

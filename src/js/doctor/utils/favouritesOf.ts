@@ -1,5 +1,5 @@
 import type { FavouriteCallbacks } from "../../common/components/PersonProfile";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { FavouriteSpecialistActions } from "../actions/FavouriteSpecialistActions";
 
 type Favourites = Required<Omit<FavouriteCallbacks, "onShowFavourites">>;

@@ -1,7 +1,7 @@
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
-import type { PreviousCasesHandlers } from "../components/PreviousCases";
+import type { PreviousCasesHandlers } from "../components/cases/PreviousCases";
 
 /** What the list of earlier cases reports, as the actions that send them along or open them. */
 export function previousCasesHandlers(dispatch: Dispatch): PreviousCasesHandlers {

@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { recordActions } from "../../common/actions/fixture";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UserActions } from "../../common/actions/UserActions";
-import { userTopic } from "../../common/utils/liveChannel";
+import { userTopic } from "../../common/utils/server/liveChannel";
 import { claimWizard } from "../actions/caseInWizard";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { pushMessages } from "./pushMessages";

@@ -1,12 +1,12 @@
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { Transcript } from "../../common/actions/UserActions/dictation";
-import { showActionNotice } from "../../common/components/showActionNotice";
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { followLink } from "../../common/utils/history";
-import { path } from "../../common/utils/path";
-import type { Fields } from "../../common/utils/persistent";
+import { showActionNotice } from "../../common/components/dialogs/showActionNotice";
+import type { Id } from "../../common/records/people/UserRecord";
+import { followLink } from "../../common/utils/pages/history";
+import { path } from "../../common/utils/server/path";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { Fields } from "../../common/utils/store/persistent";
 import { isOfBuiltCase, noteDictation } from "./dictatedCase";
 
 /** News of the questionnaire that a patient was sent. */

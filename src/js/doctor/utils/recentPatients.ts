@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
-import type { Holding } from "../../common/utils/holding";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Holding } from "../../common/utils/store/holding";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { LiveCallState, RecentPatients } from "../reducers/livecall/LiveCallState";
 
 /** Any application's store; a referrer's also keeps the patients who were looked up last. */

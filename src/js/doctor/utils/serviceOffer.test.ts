@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import type { ServiceOffer } from "../../common/records/ServiceOffer";
+import type { ServiceOffer } from "../../common/records/services/ServiceOffer";
 import { canUseDEvedude, contactLines, isUsableBy, openStatus, responseTime } from "./serviceOffer";
 
 const service = (settings: Partial<ServiceOffer>): ServiceOffer => ({

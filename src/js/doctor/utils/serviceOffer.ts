@@ -1,5 +1,5 @@
-import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../common/records/ServiceOffer";
-import { dateAndMinute, getWorkingTime, hasSignposting, isWorkingTime } from "../../common/utils/workingTime";
+import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../common/records/services/ServiceOffer";
+import { dateAndMinute, getWorkingTime, hasSignposting, isWorkingTime } from "../../common/utils/times/workingTime";
 
 /** A service, one of its pathways or one of their triage hubs. */
 export type OfferNode = ServiceOffer | PathwayOffer | TriageHubOffer;

@@ -1,4 +1,4 @@
-import type { Id } from "../../common/records/UserRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 
 /** By case, of the reply forms that are open. They keep it to themselves: the page isn't drawn anew for every key. */
 const typed = new Map<string, string>();

@@ -1,9 +1,9 @@
 import { UIActions } from "../../common/actions/UIActions";
-import type { NewCall } from "../../common/records/NewCall";
-import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { html } from "../../common/utils/markup";
-import type { Persistent } from "../../common/utils/persistent";
+import type { NewCall } from "../../common/records/cases/NewCall";
+import type { PatientFileRecord } from "../../common/records/files/PatientFolderRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { html } from "../../common/utils/texts/markup";
 import { attachmentPrompt, getAttachmentParams, imageLabels } from "./chosenService";
 
 /** Deleted files stay in the folder, out of sight. */

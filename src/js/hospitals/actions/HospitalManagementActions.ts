@@ -1,8 +1,8 @@
 import { type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
-import type { HospitalRecord } from "../../common/records/HospitalRecord";
-import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
-import { path } from "../../common/utils/path";
+import type { HospitalRecord } from "../../common/records/administration/HospitalRecord";
+import { http } from "../../common/utils/server/http";
+import { path } from "../../common/utils/server/path";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import type { HospitalList } from "../reducers/hospitalManagement";
 

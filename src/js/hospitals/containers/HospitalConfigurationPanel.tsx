@@ -1,17 +1,17 @@
 import { Radio } from "antd";
 import type { ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { FieldGroup } from "../../common/components/FieldGroup";
-import { LabelledField } from "../../common/components/LabelledField";
-import { OrganisationEditor } from "../../common/components/OrganisationEditor";
-import { SelectField } from "../../common/components/SelectField";
-import { TextBox } from "../../common/components/TextBox";
-import type { HospitalRecord } from "../../common/records/HospitalRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { html } from "../../common/utils/markup";
-import type { Persistent } from "../../common/utils/persistent";
-import { useTypedOver } from "../../common/utils/useTypedOver";
+import { FieldGroup } from "../../common/components/controls/FieldGroup";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { SelectField } from "../../common/components/controls/SelectField";
+import { TextBox } from "../../common/components/controls/TextBox";
+import { OrganisationEditor } from "../../common/components/people/OrganisationEditor";
+import type { HospitalRecord } from "../../common/records/administration/HospitalRecord";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { html } from "../../common/utils/texts/markup";
+import { useTypedOver } from "../../common/utils/typing/useTypedOver";
 import { HospitalManagementActions } from "../actions/HospitalManagementActions";
 
 const YES_OR_NO = [

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { OrganisationSearch } from "../../common/components/OrganisationSearch";
+import { OrganisationSearch } from "../../common/components/people/OrganisationSearch";
 import type { StoreProps } from "../../common/immutable-store";
-import type { HospitalRecord } from "../../common/records/HospitalRecord";
+import type { HospitalRecord } from "../../common/records/administration/HospitalRecord";
 import { loadOf } from "../../common/reducers/loads";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import { HospitalManagementActions } from "../actions/HospitalManagementActions";
 

@@ -1,8 +1,8 @@
-import type { HospitalRecord } from "../../common/records/HospitalRecord";
-import type { Id } from "../../common/records/UserRecord";
+import type { HospitalRecord } from "../../common/records/administration/HospitalRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { freshest, withChanges } from "../../common/reducers/selectedRecord";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { HospitalManagementActions } from "../actions/HospitalManagementActions";
 
 export type HospitalList = { items: HospitalRecord[]; count: number; ccgs?: { id: Id; name: string }[] };

@@ -1,6 +1,6 @@
 import type { MouseEvent, ReactElement } from "react";
 import { openBrowser } from "../../common/utils/detectBroswer";
-import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "../../common/utils/settings";
+import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "../../common/utils/server/settings";
 import classes from "./AppDownloadButtons.module.css";
 
 const STORES = [

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { CARE_IDENTITY_HELP_ADDRESS } from "../../common/utils/settings";
+import { CARE_IDENTITY_HELP_ADDRESS } from "../../common/utils/server/settings";
 import classes from "./CareIdentityNotice.module.css";
 
 export function CareIdentityNotice(): ReactElement {

@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, useState } from "react";
-import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
-import { isApp } from "../../common/utils/device";
-import { openPage } from "../../common/utils/openPage";
-import { pageAddress } from "../../common/utils/pages";
-import { refuseAdministrators } from "../../common/utils/refuseAdministrators";
-import { useMediaQuery } from "../../common/utils/useMediaQuery";
+import type { UserOrganisationAnswer } from "../../common/records/people/UserOrganisationAnswer";
+import { openPage } from "../../common/utils/pages/openPage";
+import { pageAddress } from "../../common/utils/pages/pages";
+import { isApp } from "../../common/utils/screen/device";
+import { useMediaQuery } from "../../common/utils/screen/useMediaQuery";
+import { refuseAdministrators } from "../../common/utils/session/refuseAdministrators";
 import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { entriesOf, entryAddress, entryKey, type FrequentLogin, frequentLogin } from "../utils/organisations";
 import classes from "./OrganisationForm.module.css";

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { OrganisationEntry } from "../../common/records/UserRecord";
+import type { OrganisationEntry } from "../../common/records/people/UserRecord";
 import classes from "./OrganisationName.module.css";
 
 export function OrganisationName({ name, hospitalName }: OrganisationEntry): ReactElement {

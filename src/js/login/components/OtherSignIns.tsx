@@ -1,9 +1,9 @@
 import { Button, Divider } from "antd";
 import type { ReactElement } from "react";
-import type { SignInAnswer } from "../../common/records/SignInAnswer";
-import { http } from "../../common/utils/http";
-import { noteSignIn } from "../../common/utils/sharedSession";
-import { signInInWindow } from "../../common/utils/signInWindow";
+import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
+import { http } from "../../common/utils/server/http";
+import { noteSignIn } from "../../common/utils/session/sharedSession";
+import { signInInWindow } from "../../common/utils/session/signInWindow";
 import type { PanelProps, SignInError } from "../signInState";
 import classes from "./OtherSignIns.module.css";
 

@@ -1,10 +1,10 @@
 import { Alert, Button } from "antd";
 import { type ReactElement, useEffect, useEffectEvent, useState } from "react";
-import { DialogTitle } from "../../common/components/DialogTitle";
-import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
-import { isApp } from "../../common/utils/device";
-import { http } from "../../common/utils/http";
-import { openPage } from "../../common/utils/openPage";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
+import type { UserOrganisationAnswer } from "../../common/records/people/UserOrganisationAnswer";
+import { openPage } from "../../common/utils/pages/openPage";
+import { isApp } from "../../common/utils/screen/device";
+import { http } from "../../common/utils/server/http";
 import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { openRolePage } from "../utils/openRolePage";
 import { isSimplePermissions } from "../utils/organisations";

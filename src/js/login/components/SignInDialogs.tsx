@@ -1,6 +1,6 @@
 import { Button, Input } from "antd";
 import { type FormEvent, type ReactElement, type ReactNode, useId, useState } from "react";
-import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
+import { Dialog, FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
 import type { PanelProps, SignInConfirmation, SignInPrompt } from "../signInState";
 import classes from "./SignInDialogs.module.css";
 

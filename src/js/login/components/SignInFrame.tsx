@@ -1,6 +1,6 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import { Background } from "../../common/components/Background";
-import { APP_VERSION } from "../../common/utils/settings";
+import { Background } from "../../common/components/frame/Background";
+import { APP_VERSION } from "../../common/utils/server/settings";
 import { nextBackgroundPicture } from "../utils/backgroundPictures";
 import classes from "./SignInFrame.module.css";
 

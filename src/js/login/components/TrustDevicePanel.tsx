@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { kindToOffer } from "../../common/utils/biometricPassword";
-import { failureOf, http } from "../../common/utils/http";
+import { failureOf, http } from "../../common/utils/server/http";
+import { kindToOffer } from "../../common/utils/session/biometricPassword";
 import { phoneShell } from "../../platform/phoneShell";
 import type { PanelProps } from "../signInState";
 import classes from "./Question.module.css";

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { keepPassword } from "../../common/utils/biometricPassword";
-import { BIOMETRY } from "../../common/utils/biometry";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { keepPassword } from "../../common/utils/session/biometricPassword";
+import { BIOMETRY } from "../../common/utils/session/biometry";
 import type { PanelProps } from "../signInState";
 import classes from "./Question.module.css";
 import { SignInPanel } from "./SignInPanel";

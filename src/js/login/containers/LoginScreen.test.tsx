@@ -2,12 +2,12 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../common/actions/fixture";
-import { Theme } from "../../common/components/Theme";
-import { openPage } from "../../common/utils/openPage";
+import { Theme } from "../../common/components/frame/Theme";
+import { openPage } from "../../common/utils/pages/openPage";
 import type { Keychain } from "../../platform/keychain";
 import { LoginScreen } from "./LoginScreen";
 
-vi.mock("../../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+vi.mock("../../common/utils/pages/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
 
 const SIGN_IN = "post /login/authenticate";
 const CODE = "post /login/challenge";

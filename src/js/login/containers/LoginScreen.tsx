@@ -1,11 +1,11 @@
 import { type ReactElement, useCallback, useEffect, useState } from "react";
-import type { VersionCheckAnswer } from "../../common/records/SignInAnswer";
-import { isApp } from "../../common/utils/device";
-import { http } from "../../common/utils/http";
-import { later } from "../../common/utils/later";
-import { openPage } from "../../common/utils/openPage";
-import { APP_VERSION } from "../../common/utils/settings";
-import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
+import type { VersionCheckAnswer } from "../../common/records/people/SignInAnswer";
+import { later } from "../../common/utils/pages/later";
+import { openPage } from "../../common/utils/pages/openPage";
+import { isApp } from "../../common/utils/screen/device";
+import { useIsPhoneDevices } from "../../common/utils/screen/useMediaQuery";
+import { http } from "../../common/utils/server/http";
+import { APP_VERSION } from "../../common/utils/server/settings";
 import { CareIdentityNotice } from "../components/CareIdentityNotice";
 import { DualFactorAuthenticationPanel } from "../components/DualFactorAuthenticationPanel";
 import { LoginPanel } from "../components/LoginPanel";

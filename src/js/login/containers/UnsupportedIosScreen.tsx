@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { SUPPORT_EMAIL } from "../../common/utils/settings";
+import { SUPPORT_EMAIL } from "../../common/utils/server/settings";
 import { SignInFrame } from "../components/SignInFrame";
 import { SignInPanel } from "../components/SignInPanel";
 

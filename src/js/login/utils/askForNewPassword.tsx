@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { failureOf, http } from "../../common/utils/http";
-import { path } from "../../common/utils/path";
+import { failureOf, http } from "../../common/utils/server/http";
+import { path } from "../../common/utils/server/path";
 import type { PanelProps } from "../signInState";
 
 async function requestNewPassword(username: string): Promise<ReactNode> {

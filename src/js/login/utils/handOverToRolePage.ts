@@ -1,7 +1,7 @@
 import { trackEvent } from "../../common/mixpanel";
-import type { SignInAnswer } from "../../common/records/SignInAnswer";
-import { isApp } from "../../common/utils/device";
-import { openPage } from "../../common/utils/openPage";
+import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
+import { openPage } from "../../common/utils/pages/openPage";
+import { isApp } from "../../common/utils/screen/device";
 import { analytics } from "../../platform/analytics";
 import { openRolePage } from "./openRolePage";
 

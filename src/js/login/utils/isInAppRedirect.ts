@@ -1,9 +1,9 @@
-import type { OrganisationEntry } from "../../common/records/UserRecord";
-import type { RequestFields } from "../../common/utils/formEncode";
-import { http } from "../../common/utils/http";
-import { openPage } from "../../common/utils/openPage";
-import { pageAddress } from "../../common/utils/pages";
-import { refuseAdministrators } from "../../common/utils/refuseAdministrators";
+import type { OrganisationEntry } from "../../common/records/people/UserRecord";
+import { openPage } from "../../common/utils/pages/openPage";
+import { pageAddress } from "../../common/utils/pages/pages";
+import type { RequestFields } from "../../common/utils/server/formEncode";
+import { http } from "../../common/utils/server/http";
+import { refuseAdministrators } from "../../common/utils/session/refuseAdministrators";
 import { browserBoxes } from "../../platform/browserBoxes";
 import { unexpectedError } from "./unexpectedError";
 

@@ -1,6 +1,6 @@
 import { openBrowser } from "../../common/utils/detectBroswer";
-import { isApp } from "../../common/utils/device";
-import { SERVER_ADDRESS } from "../../common/utils/settings";
+import { isApp } from "../../common/utils/screen/device";
+import { SERVER_ADDRESS } from "../../common/utils/server/settings";
 import { phoneShell } from "../../platform/phoneShell";
 
 /** The server's page on which people without an account introduce themselves. */

@@ -1,6 +1,6 @@
-import { http } from "../../common/utils/http";
-import { openPage, reloadPage } from "../../common/utils/openPage";
-import { pageAddress } from "../../common/utils/pages";
+import { openPage, reloadPage } from "../../common/utils/pages/openPage";
+import { pageAddress } from "../../common/utils/pages/pages";
+import { http } from "../../common/utils/server/http";
 import { browserBoxes } from "../../platform/browserBoxes";
 import { unexpectedError } from "./unexpectedError";
 

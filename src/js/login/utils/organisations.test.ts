@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
+import type { UserOrganisationAnswer } from "../../common/records/people/UserOrganisationAnswer";
 import { entriesOf, entryAddress, entryKey, frequentLogin, isSimplePermissions } from "./organisations";
 
 const NOTHING: UserOrganisationAnswer = { managingPractices: [], managingServices: [], managingCcgs: [] };

@@ -1,7 +1,7 @@
-import type { LoginApp, UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
-import type { Id, OrganisationEntry } from "../../common/records/UserRecord";
-import { rolePageAddress } from "../../common/utils/pages";
-import { systemAreasOf } from "../../common/utils/systemAreas";
+import type { LoginApp, UserOrganisationAnswer } from "../../common/records/people/UserOrganisationAnswer";
+import type { Id, OrganisationEntry } from "../../common/records/people/UserRecord";
+import { rolePageAddress } from "../../common/utils/pages/pages";
+import { systemAreasOf } from "../../common/utils/session/systemAreas";
 
 type Kind = "system" | "service" | "practice" | "ccg";
 

@@ -1,8 +1,8 @@
 import { trackEvent } from "../../common/mixpanel";
-import type { SignInAnswer } from "../../common/records/SignInAnswer";
-import { dropPassword, kindToOffer } from "../../common/utils/biometricPassword";
-import { failureOf, http } from "../../common/utils/http";
-import { noteSignIn } from "../../common/utils/sharedSession";
+import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
+import { failureOf, http } from "../../common/utils/server/http";
+import { dropPassword, kindToOffer } from "../../common/utils/session/biometricPassword";
+import { noteSignIn } from "../../common/utils/session/sharedSession";
 import type { PanelProps } from "../signInState";
 import { rememberUsername } from "./rememberedUsername";
 

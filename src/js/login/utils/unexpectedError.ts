@@ -1,4 +1,4 @@
-import { failureOf } from "../../common/utils/http";
+import { failureOf } from "../../common/utils/server/http";
 
 /** What to say when the server did not answer, or not as it should. */
 export function unexpectedError(error: unknown): string {

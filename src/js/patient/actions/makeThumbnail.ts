@@ -1,4 +1,4 @@
-import { blobToDataURI } from "../../common/components/AvatarEditor/dataURI";
+import { blobToDataURI } from "../../common/components/people/AvatarEditor/dataURI";
 import { compressImage } from "../../platform/imageCompressor";
 
 const SIZE = 256;

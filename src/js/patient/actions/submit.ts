@@ -1,11 +1,11 @@
 import type { List, MapOf } from "immutable";
 import { reportFailure } from "../../common/actions/attempt";
-import type { PatientInteraction } from "../../common/records/PatientInteraction";
-import type { RequestFields } from "../../common/utils/formEncode";
-import { failureOf, http } from "../../common/utils/http";
-import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
-import { path } from "../../common/utils/path";
-import type { Persistent } from "../../common/utils/persistent";
+import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
+import type { RequestFields } from "../../common/utils/server/formEncode";
+import { failureOf, http } from "../../common/utils/server/http";
+import { mustSucceed, Refusal } from "../../common/utils/server/mustSucceed";
+import { path } from "../../common/utils/server/path";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { AnswerSet, ChosenFile } from "../reducers/PatientState";
 
 export type Submission = {

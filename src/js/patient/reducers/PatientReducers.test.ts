@@ -1,6 +1,6 @@
 import { Map as ImmutableMap, type MapOf } from "immutable";
 import { afterEach, describe, expect, test } from "vitest";
-import { persist } from "../../common/utils/persistent";
+import { persist } from "../../common/utils/store/persistent";
 import type { PatientActions } from "../actions/PatientActions";
 import * as steps from "./PatientReducers";
 import { patient } from "./PatientReducers";

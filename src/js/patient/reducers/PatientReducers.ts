@@ -1,10 +1,10 @@
 import { Map as ImmutableMap, type MapOf } from "immutable";
 import type { UserActions } from "../../common/actions/UserActions";
-import type { PatientInteraction } from "../../common/records/PatientInteraction";
+import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import { type Waits, withoutWait, withWait } from "../../common/reducers/waits";
-import { createReducer, type Reducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
-import type { AnswerChange } from "../../common/utils/referralForm";
+import type { AnswerChange } from "../../common/utils/cases/referralForm";
+import { createReducer, type Reducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { PatientActions } from "../actions/PatientActions";
 import { type AnswerSet, initialPatientState, type PatientState } from "./PatientState";
 import {

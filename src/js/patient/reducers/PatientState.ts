@@ -1,11 +1,11 @@
 import { type Map as ImmutableMap, List, type MapOf } from "immutable";
-import type { PatientInteraction } from "../../common/records/PatientInteraction";
-import type { FieldAnswer } from "../../common/records/ReferralForm";
+import type { FieldAnswer } from "../../common/records/forms/ReferralForm";
+import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import type { ImagesState } from "../../common/reducers/images";
 import type { UIState } from "../../common/reducers/ui";
 import type { Waits } from "../../common/reducers/waits";
-import type { RequestFailure } from "../../common/utils/http";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import type { RequestFailure } from "../../common/utils/server/http";
+import { mapOf, type Persistent } from "../../common/utils/store/persistent";
 import { STEP_LOADING } from "./steps";
 
 declare global {

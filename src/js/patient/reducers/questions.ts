@@ -1,7 +1,7 @@
 import { get, Map as ImmutableMap, List, type MapOf } from "immutable";
-import type { FieldAnswer, ReferralFormField } from "../../common/records/ReferralForm";
+import type { FieldAnswer, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
-import { type Persistent, patch } from "../../common/utils/persistent";
+import { type Persistent, patch } from "../../common/utils/store/persistent";
 import type { PatientState } from "./PatientState";
 import {
   STEP_COMPLETED,

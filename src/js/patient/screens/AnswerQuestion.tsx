@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { FormField, type FormFieldProps } from "../../common/components/FormField";
+import { FormField, type FormFieldProps } from "../../common/components/controls/FormField";
 import { FieldPicture } from "../../common/components/ReferralFormGrid/FieldPicture";
-import type { ReferralFormField } from "../../common/records/ReferralForm";
-import { plain } from "../../common/utils/persistent";
-import { classNames } from "../../common/utils/styled";
+import type { ReferralFormField } from "../../common/records/forms/ReferralForm";
+import { classNames } from "../../common/utils/screen/styled";
+import { plain } from "../../common/utils/store/persistent";
 import { PatientActions } from "../actions/PatientActions";
 import type { Question } from "../reducers/questions";
 import { goOn } from "./goOn";

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { Html } from "../../common/components/Html";
-import { cleanHtml } from "../../common/utils/cleanHtml";
-import { openLinkOutside } from "../../common/utils/openLinkOutside";
+import { Html } from "../../common/components/controls/Html";
+import { openLinkOutside } from "../../common/utils/pages/openLinkOutside";
+import { cleanHtml } from "../../common/utils/texts/cleanHtml";
 import { Page } from "./Page";
 import type { ScreenProps } from "./ScreenProps";
 

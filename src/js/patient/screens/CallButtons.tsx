@@ -1,8 +1,8 @@
 import { Button, type ButtonProps } from "antd";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import type { ConsultationRoom } from "../../common/components/VideoConsultation/useConsultationRoom";
-import { classNames } from "../../common/utils/styled";
+import type { ConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { classNames } from "../../common/utils/screen/styled";
 import classes from "./CallButtons.module.css";
 
 type CallButtonsProps = { room: ConsultationRoom; onOpenFiles: () => void; onLeave: () => void };

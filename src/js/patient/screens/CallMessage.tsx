@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, type ReactNode, useEffect, useState } from "react";
-import type { ConsultationRoom } from "../../common/components/VideoConsultation/useConsultationRoom";
-import { classNames } from "../../common/utils/styled";
+import type { ConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
+import { classNames } from "../../common/utils/screen/styled";
 import classes from "./VideoConsultation.module.css";
 
 type CallMessageProps = {

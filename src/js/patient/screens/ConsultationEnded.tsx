@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useId, useRef, useState } from "react";
-import { StarRating } from "../../common/components/StarRating";
+import { StarRating } from "../../common/components/controls/StarRating";
 import { PatientActions } from "../actions/PatientActions";
 import classes from "./ConsultationEnded.module.css";
 import { Page } from "./Page";

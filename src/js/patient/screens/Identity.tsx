@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import dayjs from "dayjs";
 import { type ChangeEvent, type ReactElement, useId, useState } from "react";
-import { SHOWN_DATE } from "../../common/utils/dates";
+import { SHOWN_DATE } from "../../common/utils/times/dates";
 import { PatientActions } from "../actions/PatientActions";
 import classes from "./Identity.module.css";
 import { Page } from "./Page";

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { reloadPage } from "../../common/utils/openPage";
+import { reloadPage } from "../../common/utils/pages/openPage";
 import { Page } from "./Page";
 
 export function LinkLoading(): ReactElement {

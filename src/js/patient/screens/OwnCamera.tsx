@@ -1,8 +1,8 @@
 import type { ReactElement, Ref } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import type { ConsultationRoom } from "../../common/components/VideoConsultation/useConsultationRoom";
-import { isDesktop } from "../../common/utils/device";
-import { classNames } from "../../common/utils/styled";
+import type { ConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { isDesktop } from "../../common/utils/screen/device";
+import { classNames } from "../../common/utils/screen/styled";
 import classes from "./VideoConsultation.module.css";
 
 type OwnCameraProps = { ref: Ref<HTMLDivElement>; room: ConsultationRoom };

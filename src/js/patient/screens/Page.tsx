@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactElement, type ReactNode, useEffect, useRef } from "react";
-import { handleFormValidation } from "../../common/utils/handleFormValidation";
-import { classNames } from "../../common/utils/styled";
+import { classNames } from "../../common/utils/screen/styled";
+import { handleFormValidation } from "../../common/utils/typing/handleFormValidation";
 import classes from "./Page.module.css";
 
 type PageProps = {

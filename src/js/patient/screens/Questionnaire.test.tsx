@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { startWith } from "../../common/actions/fixture";
-import { chooseFiles } from "../../common/utils/chooseFiles";
+import { chooseFiles } from "../../common/utils/files/chooseFiles";
 
-vi.mock("../../common/utils/chooseFiles", () => ({ chooseFiles: vi.fn() }));
+vi.mock("../../common/utils/files/chooseFiles", () => ({ chooseFiles: vi.fn() }));
 
 const LINK = { id: 1, code: "abc", type: "photo", status: "Interacted", patient: { id: 2 } };
 const FIELDS = [

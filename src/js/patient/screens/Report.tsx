@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useEffect, useState } from "react";
-import { useObjectAddress } from "../../common/utils/useObjectAddress";
+import { useObjectAddress } from "../../common/utils/files/useObjectAddress";
 import { PatientActions } from "../actions/PatientActions";
 import { STEP_DOWNLOAD_REPORT } from "../reducers/steps";
 import { Page } from "./Page";

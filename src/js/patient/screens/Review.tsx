@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { FormField } from "../../common/components/FormField";
-import type { ReferralFormField } from "../../common/records/ReferralForm";
+import { FormField } from "../../common/components/controls/FormField";
+import type { ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
-import { plain } from "../../common/utils/persistent";
+import { plain } from "../../common/utils/store/persistent";
 import { PatientActions } from "../actions/PatientActions";
 import type { PatientState } from "../reducers/PatientState";
 import { askedQuestions, isUpload, type Question } from "../reducers/questions";

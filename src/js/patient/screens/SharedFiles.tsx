@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { UserActions } from "../../common/actions/UserActions";
-import { Dialog } from "../../common/components/Dialog";
-import { PatientVirtualFolder } from "../../common/components/PatientVirtualFolder";
-import type { Id } from "../../common/records/UserRecord";
-import { ACCEPT_LISTS, MODE_GALLERY } from "../../common/utils/captureModes";
-import { chooseFiles } from "../../common/utils/chooseFiles";
+import { Dialog } from "../../common/components/dialogs/Dialog";
+import { PatientVirtualFolder } from "../../common/components/patients/PatientVirtualFolder";
+import type { Id } from "../../common/records/people/UserRecord";
+import { ACCEPT_LISTS, MODE_GALLERY } from "../../common/utils/files/captureModes";
+import { chooseFiles } from "../../common/utils/files/chooseFiles";
 import { PatientActions } from "../actions/PatientActions";
 import type { ScreenProps } from "./ScreenProps";
 import classes from "./SharedFiles.module.css";

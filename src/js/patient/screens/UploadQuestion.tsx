@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { FormFieldLabel } from "../../common/components/FormField";
+import { FormFieldLabel } from "../../common/components/controls/FormField";
 import { FieldPicture } from "../../common/components/ReferralFormGrid/FieldPicture";
-import { classNames } from "../../common/utils/styled";
+import { classNames } from "../../common/utils/screen/styled";
 import { PatientActions } from "../actions/PatientActions";
 import { fileBounds } from "../reducers/questions";
 import type { QuestionProps } from "./AnswerQuestion";

@@ -1,8 +1,8 @@
 import { type ReactElement, useRef, useState } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { useConsultationRoom } from "../../common/components/VideoConsultation/useConsultationRoom";
-import { later } from "../../common/utils/later";
-import { classNames } from "../../common/utils/styled";
+import { useConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
+import { later } from "../../common/utils/pages/later";
+import { classNames } from "../../common/utils/screen/styled";
 import { PatientActions } from "../actions/PatientActions";
 import { CallButtons } from "./CallButtons";
 import { CallMessage } from "./CallMessage";

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
 import { connectStore, createImmutableStore } from "../../common/immutable-store";
-import type { PatientInteraction } from "../../common/records/PatientInteraction";
+import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import { createLocalTracks, type LocalTrack } from "../../platform/LocalTrack";
 import { video } from "../../platform/video";
 import { PatientActions } from "../actions/PatientActions";

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, type ReactNode, useRef } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { classNames } from "../../common/utils/styled";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { classNames } from "../../common/utils/screen/styled";
 import { ConnectionNotice } from "./ConnectionNotice";
 import { Page } from "./Page";
 import { Problem } from "./Problem";

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../common/actions/fixture";
 import { connectStore, createImmutableStore } from "../../common/immutable-store";
-import type { PatientInteraction } from "../../common/records/PatientInteraction";
+import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import { PatientActions } from "../actions/PatientActions";
 import * as reducers from "../reducers/PatientReducers";
 import type { PatientPageState } from "../reducers/PatientState";

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useState } from "react";
-import { watchSpeaking } from "../../common/components/VideoConsultation/watchSpeaking";
-import { RoomVisit } from "../../common/utils/RoomVisit";
+import { RoomVisit } from "../../common/components/calls/RoomVisit";
+import { watchSpeaking } from "../../common/components/calls/VideoConsultation/watchSpeaking";
 
 type DeviceCheck = {
   /** "unseen": there is only the microphone. */

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { chooseFiles } from "../../common/utils/chooseFiles";
+import { chooseFiles } from "../../common/utils/files/chooseFiles";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { PatientActions } from "../actions/PatientActions";
 
 export type FileChoice = {

@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
-import type { DeferredAction } from "../../common/utils/buildActions";
-import { history } from "../../common/utils/history";
+import { history } from "../../common/utils/pages/history";
+import type { DeferredAction } from "../../common/utils/store/buildActions";
 import { PatientActions } from "../actions/PatientActions";
 import type { PatientState } from "../reducers/PatientState";
 import { hasPreviousQuestion } from "../reducers/questions";

@@ -1,7 +1,7 @@
 import { notCompleted } from "../../common/actions/attempt";
 import { changesTo } from "../../common/actions/changesTo";
-import type { DeferredAction } from "../../common/utils/buildActions";
-import { failureOf } from "../../common/utils/http";
+import { failureOf } from "../../common/utils/server/http";
+import type { DeferredAction } from "../../common/utils/store/buildActions";
 import { PracticeActions } from "./PracticeActions";
 
 /** Changes to the practice. */

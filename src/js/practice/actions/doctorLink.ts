@@ -1,6 +1,6 @@
-import type { Id } from "../../common/records/UserRecord";
-import { http } from "../../common/utils/http";
-import { path } from "../../common/utils/path";
+import type { Id } from "../../common/records/people/UserRecord";
+import { http } from "../../common/utils/server/http";
+import { path } from "../../common/utils/server/path";
 import { addressIn, type InPractice } from "../utils/managedPractice";
 
 export type PracticeDoctor = InPractice & { doctorId: Id };

@@ -1,9 +1,9 @@
 import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import type { UserRecord } from "../../common/records/UserRecord";
-import { registerAbilities } from "../../common/utils/abilities";
+import type { UserRecord } from "../../common/records/people/UserRecord";
+import type { PracticeRecord } from "../../common/records/practices/PracticeRecord";
+import { registerAbilities } from "../../common/utils/pages/abilities";
 import * as reducers from "../reducers/reducers";
 import type { PracticePageState } from "../store";
 

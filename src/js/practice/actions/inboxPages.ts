@@ -8,8 +8,8 @@ import type {
   PracticeInboxEntry,
   PracticeInboxList,
   ReferringClinician,
-} from "../../common/records/PracticeInbox";
-import type { Id } from "../../common/records/UserRecord";
+} from "../../common/records/cases/PracticeInbox";
+import type { Id } from "../../common/records/people/UserRecord";
 
 export type Choice = { id: Id; name: string };
 

@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../../common/utils/buildActions";
-import type { Holding } from "../../common/utils/holding";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { Holding } from "../../common/utils/store/holding";
 import type { WritingState } from "../../doctor/reducers/livecall/LiveCallState";
 import type { PracticePageState } from "../store";
 
@@ -19,7 +19,7 @@ export async function leaveDraft({
   if (!isDraftOpen(currentState<PracticePageState>())) return;
   const [{ LiveCallActions }, { ImageActions }] = await Promise.all([
     import("../../doctor/actions/LiveCallActions"),
-    import("../../doctor/actions/ImageActions"),
+    import("../../common/actions/ImageActions"),
   ]);
   await dispatch(LiveCallActions.Actions.Opened());
   // Its files are chosen in dialogs that would open again over another patient's draft.

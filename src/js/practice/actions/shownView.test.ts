@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import { HistoryRouter } from "../../common/utils/history";
+import type { PracticeRecord } from "../../common/records/practices/PracticeRecord";
+import { HistoryRouter } from "../../common/utils/pages/history";
 import { routes } from "../routes";
 import { ADDRESS, GRANARY_ROAD, startPractice } from "./fixture";
 import { PracticeActions } from "./PracticeActions";

@@ -3,7 +3,7 @@ import { refuseView } from "../../common/actions/refuseView";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { View } from "../../common/reducers/ui";
-import type { HandlerContext } from "../../common/utils/buildActions";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { practiceViewer } from "../utils/managedPractice";
 import { firstViewFor, maySee, PRACTICE_VIEWS, type PracticeViewName } from "../utils/practiceViews";
 import { PracticeActions } from "./PracticeActions";
@@ -29,7 +29,7 @@ const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> =
   },
   forms: ({ dispatch }) => dispatch(UserActions.Actions.FetchUserPermissions()),
   async files({ dispatch }) {
-    const { ImageActions } = await import("../../doctor/actions/ImageActions");
+    const { ImageActions } = await import("../../common/actions/ImageActions");
     await dispatch(PracticeActions.Actions.FetchClinicians());
     await dispatch(ImageActions.Actions.FetchImages(0));
   },

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { classNames } from "../../common/utils/styled";
+import { classNames } from "../../common/utils/screen/styled";
 import type { PracticeUser } from "../utils/userStatus";
 import classes from "./AccountStatus.module.css";
 

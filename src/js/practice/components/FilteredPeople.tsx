@@ -1,11 +1,11 @@
 import type { List } from "immutable";
 import { type ReactElement, type ReactNode, useState } from "react";
-import { EmptyListNotice } from "../../common/components/EmptyListNotice";
-import { FilterButton } from "../../common/components/FilteredCases/FilterButton";
-import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
-import { SearchBlock } from "../../common/components/FilteredCases/SearchBlock";
-import { PageButtons } from "../../common/components/PagedTable/PageButtons";
-import type { Id } from "../../common/records/UserRecord";
+import { EmptyListNotice } from "../../common/components/lists/EmptyListNotice";
+import { FilterButton } from "../../common/components/lists/FilteredCases/FilterButton";
+import { FilterRow } from "../../common/components/lists/FilteredCases/listBlocks";
+import { SearchBlock } from "../../common/components/lists/FilteredCases/SearchBlock";
+import { PageButtons } from "../../common/components/lists/PagedTable/PageButtons";
+import type { Id } from "../../common/records/people/UserRecord";
 import { CheckboxList } from "../containers/PracticeInbox/CheckboxList";
 import { CheckboxUserList } from "../containers/PracticeInbox/CheckboxUserList";
 import { getPermissionLevelArray, PERMISSION_LEVELS, type PermissionLevel } from "../utils/permissionLevels";

@@ -1,6 +1,6 @@
 import { type ReactElement, useId } from "react";
-import { Checkbox } from "../../common/components/Checkbox";
-import { RequiredFlag } from "../../common/components/FormField/RequiredFlag";
+import { Checkbox } from "../../common/components/controls/Checkbox";
+import { RequiredFlag } from "../../common/components/controls/FormField/RequiredFlag";
 import type { ChosenLevels } from "../actions/PracticeActions/newcomers";
 import classes from "./NewcomerLevels.module.css";
 import { PermissionLevelSelect } from "./PermissionLevelSelect";

@@ -1,7 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
-import { RequiredMirror } from "../../common/components/FormField/RequiredMirror";
-import { leaveByTab } from "../../common/utils/leaveByTab";
+import { RequiredMirror } from "../../common/components/controls/FormField/RequiredMirror";
+import { leaveByTab } from "../../common/utils/screen/leaveByTab";
 import { isExcluded, LEVEL_CHOICES, type PermissionLevel } from "../utils/permissionLevels";
 import classes from "./PermissionLevelSelect.module.css";
 

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { FormDialog } from "../../common/components/FormDialog";
-import { LabelledField } from "../../common/components/LabelledField";
-import { TextBox } from "../../common/components/TextBox";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { TextBox } from "../../common/components/controls/TextBox";
+import { FormDialog } from "../../common/components/dialogs/FormDialog";
 import type { StoreProps } from "../../common/immutable-store";
-import { useUnsavedWork } from "../../common/utils/useUnsavedWork";
+import { useUnsavedWork } from "../../common/utils/typing/useUnsavedWork";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticeDetail } from "../actions/PracticeActions/details";
 import type { PracticePageState } from "../store";

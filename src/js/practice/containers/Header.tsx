@@ -1,6 +1,6 @@
 import { memo, type ReactElement } from "react";
-import { AccountHeader } from "../../common/components/AccountHeader";
-import type { Dispatch } from "../../common/utils/buildActions";
+import { AccountHeader } from "../../common/components/frame/AccountHeader";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { PracticeButtons, type PracticeButtonsProps } from "../../doctor/containers/PracticeButtons";
 import { workingHere } from "../utils/managedPractice";
 

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { FindPersonDialog } from "../../common/components/FindPersonDialog";
+import { FindPersonDialog } from "../../common/components/people/FindPersonDialog";
 import type { StoreProps } from "../../common/immutable-store";
-import type { UserEntry } from "../../common/records/UserEntry";
+import type { UserEntry } from "../../common/records/people/UserEntry";
 import { PracticeActions } from "../actions/PracticeActions";
 import { NewcomerLevels } from "../components/NewcomerLevels";
 import type { PracticePageState } from "../store";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import { persist } from "../../common/utils/persistent";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import { persist } from "../../common/utils/store/persistent";
 import { ADDRESS } from "../actions/fixture";
 import { PracticeActions } from "../actions/PracticeActions";
 import { openPart } from "./fixture";

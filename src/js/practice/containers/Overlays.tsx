@@ -1,10 +1,10 @@
 import { type ReactElement, useMemo } from "react";
 import type { StoreProps } from "../../common/immutable-store";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { dispatchToLists } from "../../common/utils/dispatchToLists";
-import { later } from "../../common/utils/later";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import { later } from "../../common/utils/pages/later";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { dispatchToLists } from "../../common/utils/store/dispatchToLists";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";
 import { maySee } from "../utils/practiceViews";
@@ -15,7 +15,7 @@ const { CloseCall, CloseReport, CloseRequest, RequestDeleteCase, RetractPractice
 const ChangeRequestModal = later(async () => (await import("./ChangeRequestModal")).ChangeRequestModal);
 const InvitingDoctorModal = later(async () => (await import("./InvitingDoctorModal")).InvitingDoctorModal);
 const NewUserModal = later(async () => (await import("./NewUserModal")).NewUserModal);
-const RecordedCall = later(async () => (await import("../../common/components/RecordedCall")).RecordedCall);
+const RecordedCall = later(async () => (await import("../../common/components/calls/RecordedCall")).RecordedCall);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
 );

@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
-import { HeadingRow } from "../../common/components/HeadingRow";
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { canSwitchRole } from "../../common/utils/canSwitchRole";
-import type { Persistent } from "../../common/utils/persistent";
-import { practiceLogo } from "../../common/utils/practiceLogo";
-import { classNames } from "../../common/utils/styled";
+import { HeadingRow } from "../../common/components/frame/HeadingRow";
+import type { PracticeRecord } from "../../common/records/practices/PracticeRecord";
+import { practiceLogo } from "../../common/utils/files/practiceLogo";
+import { classNames } from "../../common/utils/screen/styled";
+import type { canSwitchRole } from "../../common/utils/session/canSwitchRole";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 type PracticeHeadingRowProps = {
   practice: Persistent<PracticeRecord>;

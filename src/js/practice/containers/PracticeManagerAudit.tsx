@@ -2,7 +2,7 @@ import type { List } from "immutable";
 import { type ReactElement, useEffect } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
-import { auditPeriods } from "../../common/utils/periods";
+import { auditPeriods } from "../../common/utils/times/periods";
 import { AuditTrail } from "../../service/components/AuditTrail";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";

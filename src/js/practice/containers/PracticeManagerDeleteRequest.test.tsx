@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import type { StoreProps } from "../../common/immutable-store";
-import type { CaseDeletionRequest, NewDeletionRequest } from "../../common/records/CaseDeletionRequest";
+import type { CaseDeletionRequest, NewDeletionRequest } from "../../common/records/cases/CaseDeletionRequest";
 import { ADDRESS } from "../actions/fixture";
 import type { PracticePageState } from "../store";
 import { openPart } from "./fixture";

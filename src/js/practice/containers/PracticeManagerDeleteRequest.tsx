@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { OwnDeletionRequests } from "../../common/components/OwnDeletionRequests";
+import { OwnDeletionRequests } from "../../common/components/cases/OwnDeletionRequests";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import { PracticeActions } from "../actions/PracticeActions";

@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
-import type { Views } from "../../common/components/ShownView";
+import type { Views } from "../../common/components/frame/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
 import { designerProps } from "../../service/utils/designerProps";
 import type { PracticePageState } from "../store";
 import { PracticeHeadingRow } from "./PracticeHeadingRow";
 
-const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const ImageLibrary = later(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
 const PracticeAnalytics = later(async () => (await import("./PracticeAnalytics/PracticeAnalytics")).PracticeAnalytics);
 const PracticeApiKey = later(async () => (await import("./PracticeApiKey")).PracticeApiKey);
 const PracticeDrafts = later(async () => (await import("./PracticeCaseLists/PracticeDrafts")).PracticeDrafts);

@@ -1,6 +1,6 @@
 import type { ConfirmationOptions } from "../../common/records/dialogs";
-import type { Id } from "../../common/records/UserRecord";
-import { html } from "../../common/utils/markup";
+import type { Id } from "../../common/records/people/UserRecord";
+import { html } from "../../common/utils/texts/markup";
 
 export function deletedCaseNotice(caseId: Id) {
   return {

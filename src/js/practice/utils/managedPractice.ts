@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
-import type { Id } from "../../common/records/UserRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import type { UserState } from "../../common/reducers/user";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { path } from "../../common/utils/path";
-import { patch } from "../../common/utils/persistent";
+import { path } from "../../common/utils/server/path";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { patch } from "../../common/utils/store/persistent";
 import type { PracticePageState } from "../store";
 
 type Context = Pick<HandlerContext, "currentState">;

@@ -1,7 +1,7 @@
 import { List } from "immutable";
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { PracticeRecord } from "../../common/records/practices/PracticeRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { PracticeUser } from "./userStatus";
 
 /** A practice's clinicians, then its other people, everybody once. Who has left as a clinician may still be among the others. */

@@ -1,5 +1,5 @@
-import type { PracticeUserEntry } from "../../common/records/PracticeRecord";
-import type { Holding } from "../../common/utils/holding";
+import type { PracticeUserEntry } from "../../common/records/practices/PracticeRecord";
+import type { Holding } from "../../common/utils/store/holding";
 
 const FLAGS = { Clinician: "isDoctor", Admin: "isManager", Secretary: "canManageDraftCases" } as const;
 

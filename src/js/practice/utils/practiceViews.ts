@@ -1,7 +1,7 @@
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import type { PracticeRights } from "../../common/records/UserRecord";
+import type { PracticeRights } from "../../common/records/people/UserRecord";
+import type { PracticeRecord } from "../../common/records/practices/PracticeRecord";
 import type { View } from "../../common/reducers/ui";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 type PracticeView = {
   address: string;

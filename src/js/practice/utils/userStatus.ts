@@ -1,5 +1,5 @@
-import type { PracticeUserEntry } from "../../common/records/PracticeRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import type { PracticeUserEntry } from "../../common/records/practices/PracticeRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 export type PracticeUser = Persistent<PracticeUserEntry>;
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
-import { http } from "../../common/utils/http";
+import { http } from "../../common/utils/server/http";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { PracticeManagementActions } from "./PracticeManagementActions";
 

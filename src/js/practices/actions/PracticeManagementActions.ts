@@ -1,10 +1,10 @@
 import { type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
 import { notAcceptedFile } from "../../common/actions/notAcceptedFile";
-import type { AdministeredPractice } from "../../common/records/PracticeRecord";
-import type { Id } from "../../common/records/UserRecord";
-import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
-import { path } from "../../common/utils/path";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
+import { http } from "../../common/utils/server/http";
+import { path } from "../../common/utils/server/path";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import type { PracticeList } from "../reducers/practiceManagement";
 import type { PracticeBody } from "../utils/practiceForm";

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../common/actions/fixture";
-import type { AdministeredPractice } from "../../common/records/PracticeRecord";
-import { hasUnsavedWork } from "../../common/utils/unsavedWork";
+import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
+import { hasUnsavedWork } from "../../common/utils/typing/unsavedWork";
 import { openPart } from "../../vornalixAdmin/containers/fixture";
 import { PracticesTab } from "./PracticesTab";
 

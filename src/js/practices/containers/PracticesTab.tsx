@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect } from "react";
-import { PanelPair } from "../../common/components/PanelPair";
+import { PanelPair } from "../../common/components/frame/PanelPair";
 import type { StoreProps } from "../../common/immutable-store";
-import { useReveal } from "../../common/utils/useReveal";
+import { useReveal } from "../../common/utils/screen/useReveal";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import { PracticeManagementActions } from "../actions/PracticeManagementActions";
 import { PracticeConfigurationPanel } from "./PracticeConfigurationPanel";

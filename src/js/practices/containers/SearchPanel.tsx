@@ -1,10 +1,10 @@
 import { Tag } from "antd";
 import type { ReactElement } from "react";
-import { OrganisationSearch } from "../../common/components/OrganisationSearch";
+import { OrganisationSearch } from "../../common/components/people/OrganisationSearch";
 import type { StoreProps } from "../../common/immutable-store";
-import type { AdministeredPractice } from "../../common/records/PracticeRecord";
+import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
 import { loadOf } from "../../common/reducers/loads";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import { PracticeManagementActions } from "../actions/PracticeManagementActions";
 

@@ -1,7 +1,7 @@
-import type { AdministeredPractice } from "../../common/records/PracticeRecord";
+import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
 import { freshest, withChanges } from "../../common/reducers/selectedRecord";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { PracticeManagementActions } from "../actions/PracticeManagementActions";
 
 export type PracticeList = { items: AdministeredPractice[]; count: number };

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { AdministeredPractice } from "../../common/records/PracticeRecord";
-import { persist } from "../../common/utils/persistent";
+import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
+import { persist } from "../../common/utils/store/persistent";
 import {
   getEditingDataBySelectedItem,
   onSystem,

@@ -1,7 +1,7 @@
-import type { AdministeredPractice, GpSystemConfig } from "../../common/records/PracticeRecord";
-import type { Id } from "../../common/records/UserRecord";
-import { html, type Message } from "../../common/utils/markup";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { AdministeredPractice, GpSystemConfig } from "../../common/records/practices/PracticeRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { html, type Message } from "../../common/utils/texts/markup";
 import { validAnyEmail } from "../../common/utils/validate";
 
 type PracticeType = "live" | "demo" | "testing";

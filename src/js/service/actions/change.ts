@@ -1,5 +1,5 @@
 import { changesTo } from "../../common/actions/changesTo";
-import type { DeferredAction } from "../../common/utils/buildActions";
+import type { DeferredAction } from "../../common/utils/store/buildActions";
 import { ServiceActions } from "./ServiceActions";
 
 /** Changes to the service. */

@@ -1,11 +1,11 @@
 import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
-import type { RosterEntry } from "../../common/records/RosterEntry";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import type { UserRecord } from "../../common/records/UserRecord";
-import { registerAbilities } from "../../common/utils/abilities";
-import { ukTime } from "../../common/utils/ukTime";
+import type { UserRecord } from "../../common/records/people/UserRecord";
+import type { RosterEntry } from "../../common/records/services/RosterEntry";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
+import { registerAbilities } from "../../common/utils/pages/abilities";
+import { ukTime } from "../../common/utils/times/ukTime";
 import * as reducers from "../reducers/reducers";
 import type { ServicePageState } from "../store";
 

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
 import { ReferralFormActions } from "../../common/actions/ReferralFormActions";
-import type { ReferralForm, ReferralFormField } from "../../common/records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { isFormEdited } from "../../common/reducers/referralForms";
-import { plain } from "../../common/utils/persistent";
+import { plain } from "../../common/utils/store/persistent";
 import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";
 import { ServiceActions } from "./ServiceActions";
 

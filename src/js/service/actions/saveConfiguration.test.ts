@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
 import { UIActions } from "../../common/actions/UIActions";
-import type { PathwayRecord, ServiceRecord } from "../../common/records/ServiceRecord";
-import { persist } from "../../common/utils/persistent";
+import type { PathwayRecord, ServiceRecord } from "../../common/records/services/ServiceRecord";
+import { persist } from "../../common/utils/store/persistent";
 import { nodeAt, pathwayPath, SERVICE_PATH, triageHubPath } from "../utils/configurationNode";
 import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";
 import { ServiceActions } from "./ServiceActions";

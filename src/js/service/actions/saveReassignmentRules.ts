@@ -1,10 +1,10 @@
-import type { ReassignmentRuleSet } from "../../common/records/ReassignmentRules";
-import { autosaveAfter } from "../../common/utils/autosave";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { failureOf, http } from "../../common/utils/http";
-import { mustSucceed } from "../../common/utils/mustSucceed";
-import { persist } from "../../common/utils/persistent";
-import { holdWork } from "../../common/utils/unsavedWork";
+import type { ReassignmentRuleSet } from "../../common/records/services/ReassignmentRules";
+import { failureOf, http } from "../../common/utils/server/http";
+import { mustSucceed } from "../../common/utils/server/mustSucceed";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { persist } from "../../common/utils/store/persistent";
+import { autosaveAfter } from "../../common/utils/typing/autosave";
+import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { ServicePageState } from "../store";
 import { ownServiceAddress, selectedService } from "../utils/managedService";
 import { isUnsaved, type Rule, type RuleList, withLatest } from "../utils/reassignmentRules";

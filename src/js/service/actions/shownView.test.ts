@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import { HistoryRouter } from "../../common/utils/history";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
+import { HistoryRouter } from "../../common/utils/pages/history";
 import { routes } from "../routes";
 import { BootstrapActions } from "./BootstrapActions";
 import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";

@@ -2,11 +2,11 @@ import { claimMainView } from "../../common/actions/placeOnScreen";
 import { refuseView } from "../../common/actions/refuseView";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
-import { dateAndMinute } from "../../common/utils/workingTime";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { dateAndMinute } from "../../common/utils/times/workingTime";
 import type { ServicePageState } from "../store";
 import { selectedService } from "../utils/managedService";
 import { firstViewFor, maySee, SERVICE_VIEWS, type ServiceViewName } from "../utils/serviceViews";
@@ -26,7 +26,7 @@ export function enterView({ dispatch, updateHistory }: MovingContext, view: Serv
 /** What a view shows beside the service, and fetches when it opens. */
 const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> = {
   async files({ dispatch }) {
-    const { ImageActions } = await import("../../doctor/actions/ImageActions");
+    const { ImageActions } = await import("../../common/actions/ImageActions");
     await dispatch(ServiceActions.Actions.FetchClinicians());
     await dispatch(ImageActions.Actions.FetchImages(0));
   },

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { failure } from "../../common/actions/fixture";
 import type { StoreProps } from "../../common/immutable-store";
-import type { AuditRecord } from "../../common/records/AuditRecord";
+import type { AuditRecord } from "../../common/records/cases/AuditRecord";
 import { loadOf } from "../../common/reducers/loads";
 import { ADDRESS, CARDIOLOGY } from "../actions/fixture";
 import { openPart } from "../containers/fixture";

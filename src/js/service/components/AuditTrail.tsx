@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { AuditTable, type AuditTableProps } from "../../common/components/AuditTable";
+import { AuditTable, type AuditTableProps } from "../../common/components/lists/AuditTable";
 import { TrailSearch, type TrailSearchProps } from "./TrailSearch";
 
 type AuditTrailProps = Omit<AuditTableProps, "onFetchAtOffset"> & TrailSearchProps;

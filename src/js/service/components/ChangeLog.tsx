@@ -1,13 +1,16 @@
 import { type ReactElement, useEffect, useEffectEvent, useRef } from "react";
-import type { Column } from "../../common/components/FilteredCases/CaseTable";
-import { TablePage } from "../../common/components/FilteredCases/TablePage";
-import type { TrailFilter } from "../../common/records/AuditRecord";
-import type { ConfigurationChange, ConfigurationChangeLog } from "../../common/records/ConfigurationChange";
-import type { Id } from "../../common/records/UserRecord";
+import type { Column } from "../../common/components/lists/FilteredCases/CaseTable";
+import { TablePage } from "../../common/components/lists/FilteredCases/TablePage";
+import type {
+  ConfigurationChange,
+  ConfigurationChangeLog,
+} from "../../common/records/administration/ConfigurationChange";
+import type { TrailFilter } from "../../common/records/cases/AuditRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import type { Load } from "../../common/reducers/loads";
-import type { DeferredAction, Dispatch } from "../../common/utils/buildActions";
-import { auditPeriods } from "../../common/utils/periods";
-import type { Persistent } from "../../common/utils/persistent";
+import type { DeferredAction, Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { auditPeriods } from "../../common/utils/times/periods";
 import { TrailSearch, type TrailSearchProps } from "./TrailSearch";
 
 type ChangeLogProps = Pick<TrailSearchProps, "ticksAll"> &

@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
 import { prompted } from "../../common/actions/prompted";
-import { FindPersonDialog } from "../../common/components/FindPersonDialog";
+import { FindPersonDialog } from "../../common/components/people/FindPersonDialog";
 import type { StoreProps } from "../../common/immutable-store";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import type { UserEntry } from "../../common/records/UserEntry";
-import type { Id } from "../../common/records/UserRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import type { UserEntry } from "../../common/records/people/UserEntry";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 import { departmentOf } from "../utils/managedService";

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { FindPersonDialog } from "../../common/components/FindPersonDialog";
+import { FindPersonDialog } from "../../common/components/people/FindPersonDialog";
 import type { StoreProps } from "../../common/immutable-store";
-import type { UserEntry } from "../../common/records/UserEntry";
+import type { UserEntry } from "../../common/records/people/UserEntry";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 import { departmentOf } from "../utils/managedService";

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactElement } from "react";
-import { PlainSelect } from "../../common/components/PlainSelect";
+import { PlainSelect } from "../../common/components/controls/PlainSelect";
 import { boundedTimeOptions, type Side, workingTimeLabel } from "../utils/workingTimeOptions";
 
 type TimeSelectProps = Pick<ComponentProps<"select">, "id" | "aria-label"> & {

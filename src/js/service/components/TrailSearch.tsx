@@ -1,9 +1,9 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import { FilterButton } from "../../common/components/FilteredCases/FilterButton";
-import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
-import { SearchBlock, type SearchBlockProps } from "../../common/components/FilteredCases/SearchBlock";
-import type { TrailFilter } from "../../common/records/AuditRecord";
-import { newDays, type Period, thisWeek } from "../../common/utils/periods";
+import { FilterButton } from "../../common/components/lists/FilteredCases/FilterButton";
+import { FilterRow } from "../../common/components/lists/FilteredCases/listBlocks";
+import { SearchBlock, type SearchBlockProps } from "../../common/components/lists/FilteredCases/SearchBlock";
+import type { TrailFilter } from "../../common/records/cases/AuditRecord";
+import { newDays, type Period, thisWeek } from "../../common/utils/times/periods";
 import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
 import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
 

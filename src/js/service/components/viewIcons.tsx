@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { HeaderButtonText } from "../../common/components/ModernHeaderBanner/HeaderButton";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
+import { HeaderButtonText } from "../../common/components/frame/ModernHeaderBanner/HeaderButton";
 import type { ServiceViewName } from "../utils/serviceViews";
 
 const glyph = (name: string): ReactElement => <i className={`fa fa-${name}`} aria-hidden="true" />;

@@ -1,7 +1,7 @@
 import { memo, type ReactElement } from "react";
-import { AccountHeader } from "../../common/components/AccountHeader";
-import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
-import type { Dispatch } from "../../common/utils/buildActions";
+import { AccountHeader } from "../../common/components/frame/AccountHeader";
+import { HeaderButton } from "../../common/components/frame/ModernHeaderBanner/HeaderButton";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { type Place, sectionsOf } from "./sections";
 
 type HeaderProps = Place & { connected: boolean | undefined; dispatch: Dispatch };

@@ -1,9 +1,9 @@
 import { type ReactElement, useMemo } from "react";
 import type { StoreProps } from "../../common/immutable-store";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { later } from "../../common/utils/later";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import { later } from "../../common/utils/pages/later";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 
@@ -35,7 +35,7 @@ const InvitingUserToFollowRosterModal = later(
   async () => (await import("../components/InvitingUserToFollowRosterModal")).InvitingUserToFollowRosterModal,
 );
 const NewSpecialistModal = later(async () => (await import("./NewSpecialistModal")).NewSpecialistModal);
-const RecordedCall = later(async () => (await import("../../common/components/RecordedCall")).RecordedCall);
+const RecordedCall = later(async () => (await import("../../common/components/calls/RecordedCall")).RecordedCall);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
 );

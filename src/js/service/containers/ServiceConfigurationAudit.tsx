@@ -7,7 +7,7 @@ import { ChangeLog } from "../components/ChangeLog";
 import type { ServicePageState } from "../store";
 import { idsAt, type NodePath } from "../utils/configurationNode";
 import classes from "./config/ServiceConfiguration.module.css";
-import { StructureTree } from "./config/StructureTree";
+import { StructureTree } from "./config/tree/StructureTree";
 
 const { FetchServiceChangeLog, SelectConfigurationLogsEntity } = ServiceActions.Actions;
 

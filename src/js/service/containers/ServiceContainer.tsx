@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import { OrganisationView } from "../../common/components/OrganisationView";
-import { PageFrame } from "../../common/components/PageFrame";
+import { PageFrame } from "../../common/components/frame/PageFrame";
+import { OrganisationView } from "../../common/components/people/OrganisationView";
 import type { StoreProps } from "../../common/immutable-store";
-import { connectionShown } from "../../common/utils/connectionShown";
+import { connectionShown } from "../../common/utils/server/connectionShown";
 import { BootstrapActions } from "../actions/BootstrapActions";
 import type { ServicePageState } from "../store";
 import { maySee } from "../utils/serviceViews";

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { StoreProps } from "../../common/immutable-store";
-import { thisWeek } from "../../common/utils/periods";
+import { thisWeek } from "../../common/utils/times/periods";
 import { ADDRESS, CARDIOLOGY } from "../actions/fixture";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";

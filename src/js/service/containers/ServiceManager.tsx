@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { ManagerGrid } from "../../common/components/AdminComponents";
-import { ServiceHeadingRow } from "../../common/components/ServiceHeadingRow";
-import { VornalixTabs } from "../../common/components/VornalixTabs";
+import { ManagerGrid } from "../../common/components/frame/AdminComponents";
+import { ServiceHeadingRow } from "../../common/components/frame/ServiceHeadingRow";
+import { VornalixTabs } from "../../common/components/frame/VornalixTabs";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
 import type { ServicePageState } from "../store";
 import { ServiceUsersManager } from "./ServiceUsersManager";
 

@@ -1,9 +1,9 @@
 import { type ReactElement, useEffect } from "react";
-import { FilterButton } from "../../common/components/FilteredCases/FilterButton";
+import { FilterButton } from "../../common/components/lists/FilteredCases/FilterButton";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
-import { auditPeriods, thisWeek } from "../../common/utils/periods";
-import { ticksOf } from "../../common/utils/ticks";
+import { ticksOf } from "../../common/utils/store/ticks";
+import { auditPeriods, thisWeek } from "../../common/utils/times/periods";
 import { CheckboxUserList } from "../../practice/containers/PracticeInbox/CheckboxUserList";
 import { ServiceActions } from "../actions/ServiceActions";
 import { AuditTrail } from "../components/AuditTrail";

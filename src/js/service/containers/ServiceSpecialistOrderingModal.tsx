@@ -1,18 +1,18 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog } from "../../common/components/Dialog";
-import { DialogTitle } from "../../common/components/DialogTitle";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
+import { Dialog } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import type { StoreProps } from "../../common/immutable-store";
-import type { ServiceUserEntry } from "../../common/records/ServiceRecord";
-import type { Id } from "../../common/records/UserRecord";
-import { useDragSource, useDropTarget } from "../../common/utils/dragAndDrop";
-import type { Persistent } from "../../common/utils/persistent";
-import { classNames } from "../../common/utils/styled";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { ServiceUserEntry } from "../../common/records/services/ServiceRecord";
+import { useDragSource, useDropTarget } from "../../common/utils/screen/dragAndDrop";
+import { classNames } from "../../common/utils/screen/styled";
+import type { Persistent } from "../../common/utils/store/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
-import { MoveActions } from "./config/MoveActions";
-import { SettingsList } from "./config/SettingsList";
+import { MoveActions } from "./config/settings/MoveActions";
+import { SettingsList } from "./config/settings/SettingsList";
 import classes from "./ServiceSpecialistOrderingModal.module.css";
 
 const { CancelConfigureSpecialistOrdering, SaveSpecialistOrdering, UpdateSpecialistOrdering } = ServiceActions.Actions;

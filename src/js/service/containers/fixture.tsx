@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { vi } from "vitest";
 import { startWith } from "../../common/actions/fixture";
-import { renderPart } from "../../common/components/fixture";
+import { renderPart } from "../../common/components/frame/fixture";
 import { createImmutableStore, type StoreProps } from "../../common/immutable-store";
 import { MANAGER } from "../actions/fixture";
 import { ServiceActions } from "../actions/ServiceActions";

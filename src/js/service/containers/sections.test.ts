@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import { INITIAL_USER_STATE } from "../../common/reducers/user";
-import { patch, persist } from "../../common/utils/persistent";
+import { patch, persist } from "../../common/utils/store/persistent";
 import { CARDIOLOGY } from "../actions/fixture";
 import { sectionsOf } from "./sections";
 

@@ -1,12 +1,12 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { trackEvent } from "../../common/mixpanel";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
-import { isApp } from "../../common/utils/device";
-import { pageAddress } from "../../common/utils/pages";
-import type { Persistent } from "../../common/utils/persistent";
+import { pageAddress } from "../../common/utils/pages/pages";
+import { isApp } from "../../common/utils/screen/device";
+import type { Persistent } from "../../common/utils/store/persistent";
 import { type SpecialistScreen, specialistScreens } from "../../specialist/containers/specialistScreens";
 import { VIEW_ICONS } from "../components/viewIcons";
 import { maySee, SERVICE_VIEWS, type ServiceViewName } from "../utils/serviceViews";

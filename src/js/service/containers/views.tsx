@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
-import { ServiceHeadingRow } from "../../common/components/ServiceHeadingRow";
-import type { Views } from "../../common/components/ShownView";
+import { ServiceHeadingRow } from "../../common/components/frame/ServiceHeadingRow";
+import type { Views } from "../../common/components/frame/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
 import type { ServicePageState } from "../store";
 import { designerProps } from "../utils/designerProps";
 
-const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const ImageLibrary = later(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
 const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
 const ServiceAnalytics = later(async () => (await import("./ServiceAnalytics/ServiceAnalytics")).ServiceAnalytics);
 const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);

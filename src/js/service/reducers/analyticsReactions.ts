@@ -1,6 +1,6 @@
 import { Set as ImmutableSet, is, type List, type MapOf } from "immutable";
-import type { CaseStatisticsRow, StatusCasePage } from "../../common/records/CaseStatistics";
-import type { Id } from "../../common/records/UserRecord";
+import type { CaseStatisticsRow, StatusCasePage } from "../../common/records/figures/CaseStatistics";
+import type { Id } from "../../common/records/people/UserRecord";
 import {
   type AnalyticsFilter,
   type AnalyticsParams,
@@ -9,10 +9,10 @@ import {
   INITIAL_ANALYTICS_STATE,
   type ReportingPeriod,
 } from "../../common/reducers/analytics";
-import type { Holding } from "../../common/utils/holding";
-import { keepUnchanged } from "../../common/utils/keepUnchanged";
-import { mapOf, patch, persist, plain } from "../../common/utils/persistent";
-import { isWhole } from "../../common/utils/reportingPeriod";
+import type { Holding } from "../../common/utils/store/holding";
+import { keepUnchanged } from "../../common/utils/store/keepUnchanged";
+import { mapOf, patch, persist, plain } from "../../common/utils/store/persistent";
+import { isWhole } from "../../common/utils/times/reportingPeriod";
 import { FILTER_TYPE_LABELS } from "../containers/ServiceAnalytics/caseTypes";
 import { holdsRole } from "../utils/holdsRole";
 

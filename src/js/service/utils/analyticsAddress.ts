@@ -1,4 +1,4 @@
-import { CASE_STATES, CASE_TYPES } from "../../common/records/ConsultationType";
+import { CASE_STATES, CASE_TYPES } from "../../common/records/figures/ConsultationType";
 import type { AnalyticsFilter, AnalyticsTab } from "../../common/reducers/analytics";
 
 export const SERVICE_TABS: AnalyticsTab[] = ["statistics", "cases", "data", "flow", "referrer"];

@@ -1,6 +1,6 @@
-import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/ServiceRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/services/ServiceRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 type Service = Persistent<ServiceRecord>;
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import { persist } from "../../common/utils/persistent";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
+import { persist } from "../../common/utils/store/persistent";
 import { defaultCaseType } from "./defaultCaseType";
 
 test.each<[offers: Partial<ServiceRecord>, caseType: string]>([

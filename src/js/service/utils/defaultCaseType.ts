@@ -1,6 +1,6 @@
-import type { CaseType } from "../../common/records/ConsultationType";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import type { Holding } from "../../common/utils/holding";
+import type { CaseType } from "../../common/records/figures/ConsultationType";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
+import type { Holding } from "../../common/utils/store/holding";
 
 type Offers = Holding<
   Pick<ServiceRecord, "supportsRealtimeCalls" | "supportsCall" | "supportsCallBack" | "supportsMail" | "supportsVideo">

@@ -1,6 +1,6 @@
-import type { ServiceRecord, ServiceUserEntry } from "../../common/records/ServiceRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { ServiceRecord, ServiceUserEntry } from "../../common/records/services/ServiceRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 /** Where a case of the service can be moved to. */
 export type Destination = { id: Id; name: string; person?: Persistent<ServiceUserEntry> };

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { ReferralForm } from "../../common/records/ReferralForm";
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import { persist, plain } from "../../common/utils/persistent";
+import type { ReferralForm } from "../../common/records/forms/ReferralForm";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
+import { persist, plain } from "../../common/utils/store/persistent";
 import { CARDIOLOGY } from "../actions/fixture";
 import { getServiceFormUsages, hubName } from "./formUsages";
 

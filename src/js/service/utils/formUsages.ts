@@ -1,9 +1,9 @@
 import { List } from "immutable";
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import type { FormType, FormUsages, ReferralForm } from "../../common/records/ReferralForm";
-import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/ServiceRecord";
-import type { Holding } from "../../common/utils/holding";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import type { FormType, FormUsages, ReferralForm } from "../../common/records/forms/ReferralForm";
+import type { PracticeRecord } from "../../common/records/practices/PracticeRecord";
+import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/services/ServiceRecord";
+import type { Holding } from "../../common/utils/store/holding";
+import { mapOf, type Persistent } from "../../common/utils/store/persistent";
 
 type Form = Persistent<ReferralForm> | null | undefined;
 type Service = Persistent<ServiceRecord>;

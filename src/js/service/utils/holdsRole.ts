@@ -1,6 +1,6 @@
 import type { List } from "immutable";
-import type { Id } from "../../common/records/UserRecord";
-import type { Holding } from "../../common/utils/holding";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { Holding } from "../../common/utils/store/holding";
 
 type Staff = Holding<{ roles?: List<Holding<{ id: Id }>> }>;
 

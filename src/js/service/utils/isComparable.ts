@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from "dayjs";
 import type { ReportingPeriod } from "../../common/reducers/analytics";
-import { mondayOf, SHOWN_DATE } from "../../common/utils/dates";
+import { mondayOf, SHOWN_DATE } from "../../common/utils/times/dates";
 
 const dayOf = (shown: string): Dayjs => dayjs(shown, SHOWN_DATE, true);
 

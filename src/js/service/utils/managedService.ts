@@ -1,7 +1,7 @@
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import type { Holding } from "../../common/utils/holding";
-import { path } from "../../common/utils/path";
+import type { Id } from "../../common/records/people/UserRecord";
+import { path } from "../../common/utils/server/path";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { Holding } from "../../common/utils/store/holding";
 import type { ServicePageState } from "../store";
 
 export type ServiceIds = { hospitalId: Id; serviceId: Id };

@@ -1,7 +1,7 @@
 import { List } from "immutable";
-import type { ServiceRecord, ServiceUserEntry } from "../../common/records/ServiceRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { ServiceRecord, ServiceUserEntry } from "../../common/records/services/ServiceRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 /** A service's specialists, then its administrators; who is both is there once, as a specialist. */
 export function peopleOf(service: Persistent<ServiceRecord>): List<Persistent<ServiceUserEntry>> {

@@ -1,12 +1,12 @@
 import { Set as ImmutableSet, is, type List, type MapOf } from "immutable";
+import type { Id } from "../../common/records/people/UserRecord";
 import type {
   ReassignmentTarget,
   ServiceReassignmentRule,
   SpecialistReassignmentRule,
-} from "../../common/records/ReassignmentRules";
-import type { Id } from "../../common/records/UserRecord";
-import type { Holding } from "../../common/utils/holding";
-import type { Persistent } from "../../common/utils/persistent";
+} from "../../common/records/services/ReassignmentRules";
+import type { Holding } from "../../common/utils/store/holding";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 /** A specialist's own, or the service's, which names nobody. */
 export type Rule = ServiceReassignmentRule & Partial<Pick<SpecialistReassignmentRule, "specialist">>;

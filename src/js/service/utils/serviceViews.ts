@@ -1,7 +1,7 @@
-import type { ServiceRecord } from "../../common/records/ServiceRecord";
-import type { ServiceRights } from "../../common/records/UserRecord";
+import type { ServiceRights } from "../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 type Service = Persistent<ServiceRecord>;
 

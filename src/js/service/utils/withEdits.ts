@@ -1,5 +1,5 @@
 import { is, isList, isMap, type List } from "immutable";
-import { keyOf } from "../../common/utils/keepUnchanged";
+import { keyOf } from "../../common/utils/store/keepUnchanged";
 
 type Items = List<unknown>;
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { WorkingTime } from "../../common/records/WorkingTime";
+import type { WorkingTime } from "../../common/records/services/WorkingTime";
 import { copiedTo, hasRoomFor, hoursOf, usualSlots, withUsualSlots, withWorkingDay } from "./workingHours";
 
 const span = (from: number, to: number) => ({ workingHourFromMins: from * 60, workingHourToMins: to * 60 });

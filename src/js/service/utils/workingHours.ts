@@ -1,5 +1,5 @@
-import type { WorkingHoursSlot, WorkingTime } from "../../common/records/WorkingTime";
-import { WEEK_DAY_KEYS } from "../../common/utils/weekDays";
+import type { WorkingHoursSlot, WorkingTime } from "../../common/records/services/WorkingTime";
+import { WEEK_DAY_KEYS } from "../../common/utils/times/weekDays";
 
 /*
  * The hours of a service, or of one of its roles, as they are edited: the usual ones, and weekdays with hours of their

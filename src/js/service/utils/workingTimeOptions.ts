@@ -1,4 +1,4 @@
-import { END_OF_DAY } from "../../common/utils/workingTime";
+import { END_OF_DAY } from "../../common/utils/times/workingTime";
 
 const HOUR = 60;
 

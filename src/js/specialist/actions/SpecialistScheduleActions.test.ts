@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../common/actions/attempt";
 import { failure, laterAnswer } from "../../common/actions/fixture";
-import type { ScheduleEntry } from "../../common/records/ScheduleEntry";
+import type { ScheduleEntry } from "../../common/records/services/ScheduleEntry";
 import { loadOf } from "../../common/reducers/loads";
-import type { DeferredAction } from "../../common/utils/buildActions";
+import type { DeferredAction } from "../../common/utils/store/buildActions";
 import { startSpecialist } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 import { SpecialistScheduleActions } from "./SpecialistScheduleActions";

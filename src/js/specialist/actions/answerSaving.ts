@@ -1,6 +1,6 @@
 import { caseText, type UnsavedText } from "../../common/actions/unsavedTexts";
-import type { FieldAnswer } from "../../common/records/ReferralForm";
-import type { Id } from "../../common/records/UserRecord";
+import type { FieldAnswer } from "../../common/records/forms/ReferralForm";
+import type { Id } from "../../common/records/people/UserRecord";
 
 /** The specialist's answer to a further question, or an addendum, as the server takes it. */
 export type AnswerSubmission = {

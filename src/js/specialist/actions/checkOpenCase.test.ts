@@ -2,13 +2,13 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../common/actions/fixture";
 import { UIActions } from "../../common/actions/UIActions";
 import { textArrived } from "../../common/actions/unsavedTexts";
-import { isInOtherTab } from "../../common/utils/oneTab";
+import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import { checkOpenCase } from "./checkOpenCase";
 import { startWithCase } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 
-vi.mock("../../common/utils/oneTab", async (original) => ({
+vi.mock("../../common/utils/session/oneTab", async (original) => ({
   ...(await original<object>()),
   isInOtherTab: vi.fn(() => false),
 }));

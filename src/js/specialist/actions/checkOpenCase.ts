@@ -1,11 +1,11 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
 import { persistence } from "../../common/actions/untilAnswered";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
-import { isInOtherTab } from "../../common/utils/oneTab";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Id } from "../../common/records/people/UserRecord";
+import { http } from "../../common/utils/server/http";
+import { isInOtherTab } from "../../common/utils/session/oneTab";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { isReported } from "../utils/isReported";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
 

@@ -9,10 +9,10 @@ import {
   type UnsavedText,
   unsavedWorkIn,
 } from "../../common/actions/unsavedTexts";
-import type { Id } from "../../common/records/UserRecord";
-import { autosaveAfter } from "../../common/utils/autosave";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { holdWork } from "../../common/utils/unsavedWork";
+import type { Id } from "../../common/records/people/UserRecord";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { autosaveAfter } from "../../common/utils/typing/autosave";
+import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { SpecialistState } from "../store";
 import { isSameReport } from "../utils/isSameReport";
 import { forgetAnswer, unsavedAnswer } from "./answerSaving";

@@ -1,8 +1,8 @@
 import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
-import type { UserRecord } from "../../common/records/UserRecord";
-import { registerAbilities } from "../../common/utils/abilities";
+import type { UserRecord } from "../../common/records/people/UserRecord";
+import { registerAbilities } from "../../common/utils/pages/abilities";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import * as reducers from "../reducers/reducers";
 import type { SpecialistState } from "../store";

@@ -1,6 +1,6 @@
 import { UIActions } from "../../common/actions/UIActions";
 import { uncover } from "../../common/actions/whileBusy";
-import type { HandlerContext } from "../../common/utils/buildActions";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { saveEditsBehind } from "./draftSaving";
 
 /** Another case takes the screen: what was begun on this one ends without effect, or goes on behind. */

@@ -1,11 +1,11 @@
 import type { CaseInHand } from "../../common/actions/caseInHand";
 import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Id } from "../../common/records/UserRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { closeAddress, followLink } from "../../common/utils/history";
-import type { Persistent } from "../../common/utils/persistent";
+import { closeAddress, followLink } from "../../common/utils/pages/history";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../store";
 

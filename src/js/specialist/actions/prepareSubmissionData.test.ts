@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { FieldValue, ReferralFormField } from "../../common/records/ReferralForm";
+import type { FieldValue, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import { startSpecialist } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";

@@ -1,10 +1,10 @@
 import type { MapOf } from "immutable";
-import type { ReportOutcome } from "../../common/records/CaseRecord";
-import type { FieldAnswer, FieldValue } from "../../common/records/ReferralForm";
-import type { Id } from "../../common/records/UserRecord";
+import type { ReportOutcome } from "../../common/records/cases/CaseRecord";
+import type { FieldAnswer, FieldValue } from "../../common/records/forms/ReferralForm";
+import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
-import { plain } from "../../common/utils/persistent";
+import { plain } from "../../common/utils/store/persistent";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../store";
 

@@ -1,10 +1,10 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { UIActions } from "../../common/actions/UIActions";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Id } from "../../common/records/UserRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { failureOf, http } from "../../common/utils/http";
+import { failureOf, http } from "../../common/utils/server/http";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { SpecialistState } from "../store";
 import { isToBeDialled } from "../utils/isToBeDialled";
 import { LiveCallActions } from "./LiveCallActions";

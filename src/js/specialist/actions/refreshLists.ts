@@ -1,4 +1,4 @@
-import type { HandlerContext } from "../../common/utils/buildActions";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { SpecialistState } from "../store";
 import { QUIET_REFRESH } from "../utils/quietRefresh";
 import { checkOpenCase } from "./checkOpenCase";

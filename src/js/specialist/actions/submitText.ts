@@ -13,16 +13,16 @@ import {
   whileSubmitting,
 } from "../../common/actions/unsavedTexts";
 import { whileBusy } from "../../common/actions/whileBusy";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../../common/utils/buildActions";
-import { closeAddress, followLink } from "../../common/utils/history";
-import { failureOf, http } from "../../common/utils/http";
-import type { Message } from "../../common/utils/markup";
-import { Refusal } from "../../common/utils/mustSucceed";
-import { reloadPage } from "../../common/utils/openPage";
-import { path } from "../../common/utils/path";
-import { SOUND_SENT } from "../../common/utils/sounds";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Id } from "../../common/records/people/UserRecord";
+import { closeAddress, followLink } from "../../common/utils/pages/history";
+import { reloadPage } from "../../common/utils/pages/openPage";
+import { SOUND_SENT } from "../../common/utils/screen/sounds";
+import { failureOf, http } from "../../common/utils/server/http";
+import { Refusal } from "../../common/utils/server/mustSucceed";
+import { path } from "../../common/utils/server/path";
+import type { DeferredAction, HandlerContext } from "../../common/utils/store/buildActions";
+import type { Message } from "../../common/utils/texts/markup";
 import { centred } from "../utils/centred";
 import { isReported } from "../utils/isReported";
 import { currentText, dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { Id } from "../../common/records/UserRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { notification } from "../../common/toasts";
-import type { HandlerContext } from "../../common/utils/buildActions";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { analytics } from "../../platform/analytics";
 import { LiveCallActions, UNDO_TIME_PERIOD_SECS } from "./LiveCallActions";
 

@@ -1,11 +1,11 @@
 import { type ReactElement, useMemo, useState } from "react";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { ServiceTarget } from "../../common/records/ServiceTarget";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { ServiceTarget } from "../../common/records/services/ServiceTarget";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { currentManagingService, type SignedInUser } from "../../common/utils/currentOrganisation";
-import { dispatchToLists } from "../../common/utils/dispatchToLists";
-import { plain } from "../../common/utils/persistent";
+import { currentManagingService, type SignedInUser } from "../../common/utils/session/currentOrganisation";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { dispatchToLists } from "../../common/utils/store/dispatchToLists";
+import { plain } from "../../common/utils/store/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { SpecialistLiveCallState } from "../reducers/livecall/LiveCallState";
 import { addendumQuestion } from "../utils/addendumQuestion";

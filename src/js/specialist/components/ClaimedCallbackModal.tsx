@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
 import type { SpecialistState } from "../store";
 
 const CallbackCallModal = later(async () => (await import("./CallbackCallModal")).CallbackCallModal);

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
 import classes from "./NoCallPanel.module.css";
 
 /** The live view while no case is open. */

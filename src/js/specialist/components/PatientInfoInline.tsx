@@ -1,1 +1,1 @@
-export { PatientStrip as PatientInfoInline } from "../../common/components/PatientStrip";
+export { PatientStrip as PatientInfoInline } from "../../common/components/patients/PatientStrip";

@@ -1,9 +1,9 @@
 import { type MouseEvent, type ReactElement, useEffect, useState } from "react";
 import { reportFailure } from "../../common/actions/attempt";
 import { VoIPActions } from "../../common/actions/VoIPActions";
-import type { Dispatch } from "../../common/utils/buildActions";
 import { openBrowser } from "../../common/utils/detectBroswer";
-import { formatPhoneNumber } from "../../common/utils/phoneNumbers";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { formatPhoneNumber } from "../../common/utils/texts/phoneNumbers";
 
 const { MakeVoIPCall, Prepare } = VoIPActions.Actions;
 

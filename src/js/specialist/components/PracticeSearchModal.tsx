@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { Dialog } from "../../common/components/Dialog";
-import { DialogTitle } from "../../common/components/DialogTitle";
+import { Dialog } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import type { StoreProps } from "../../common/immutable-store";
 import type { SpecialistState } from "../store";
 import { usePreparedPhone } from "./PracticeNumber";

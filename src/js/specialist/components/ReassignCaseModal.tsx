@@ -1,9 +1,9 @@
 import { type ReactElement, useMemo, useState } from "react";
-import { LabelledField } from "../../common/components/LabelledField";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { ReassignmentRule } from "../../common/records/ServiceTarget";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { plain } from "../../common/utils/persistent";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { ReassignmentRule } from "../../common/records/services/ServiceTarget";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { plain } from "../../common/utils/store/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { SpecialistLiveCallState } from "../reducers/livecall/LiveCallState";
 import { FIELDS_WILL_BE_CLEARED } from "../utils/clearingFields";

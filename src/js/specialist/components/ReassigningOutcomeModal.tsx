@@ -1,10 +1,10 @@
 import { type ReactElement, useMemo, useState } from "react";
-import { FOCUS_FIRST } from "../../common/components/Dialog";
-import { LabelledField } from "../../common/components/LabelledField";
-import type { CaseRecord, ReportOutcome } from "../../common/records/CaseRecord";
-import type { ServiceTarget } from "../../common/records/ServiceTarget";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { plain } from "../../common/utils/persistent";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
+import type { CaseRecord, ReportOutcome } from "../../common/records/cases/CaseRecord";
+import type { ServiceTarget } from "../../common/records/services/ServiceTarget";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { plain } from "../../common/utils/store/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { SpecialistLiveCallState } from "../reducers/livecall/LiveCallState";
 import { FIELDS_WILL_BE_CLEARED, hasAnswers } from "../utils/clearingFields";

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog } from "../../common/components/Dialog";
+import { Dialog } from "../../common/components/dialogs/Dialog";
 import type { StoreProps } from "../../common/immutable-store";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../store";

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { ReportCreateCasePreview } from "../../common/components/ReportCreateCasePreview";
 import { generateReportPages, ReportPreview } from "../../common/components/ReportPreview";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 
 type SpecialistReportPreviewProps = {
   call: CaseRecord;

@@ -1,5 +1,5 @@
 import { memo, type ReactElement } from "react";
-import { AccountHeader } from "../../common/components/AccountHeader";
+import { AccountHeader } from "../../common/components/frame/AccountHeader";
 import { SectionButtons, type SectionButtonsProps } from "./SectionButtons";
 
 type HeaderProps = SectionButtonsProps & { connected: boolean | undefined };

@@ -3,11 +3,11 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../common/actions/fixture";
 import { InvitationActions } from "../../common/actions/InvitationActions";
-import { Dialogs } from "../../common/components/Dialogs";
+import { Dialogs } from "../../common/components/dialogs/Dialogs";
 import { connectStore, type StoreProps } from "../../common/immutable-store";
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { CommonState } from "../../common/reducers/CommonState";
-import { SOUND_RINGING } from "../../common/utils/sounds";
+import { SOUND_RINGING } from "../../common/utils/screen/sounds";
 import { InvitationPopover } from "./InvitationPopover";
 
 const { InvitationReceived } = InvitationActions.Actions;

@@ -2,11 +2,11 @@ import { Button, Popover } from "antd";
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { InvitationActions } from "../../common/actions/InvitationActions";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
-import type { Invitation } from "../../common/records/Invitation";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { fetchScreensAhead } from "../../common/utils/later";
-import type { Persistent } from "../../common/utils/persistent";
-import { useIdentityKey } from "../../common/utils/useIdentityKey";
+import type { Invitation } from "../../common/records/calls/Invitation";
+import { fetchScreensAhead } from "../../common/utils/pages/later";
+import { useIdentityKey } from "../../common/utils/screen/useIdentityKey";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import classes from "./InvitationPopover.module.css";
 
 const { InvitationAccept, InvitationRefuse } = InvitationActions.Actions;

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { ClinicianOverlays } from "../../common/components/ClinicianOverlays";
+import { ClinicianOverlays } from "../../common/components/frame/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import { ClaimedCallbackModal } from "../components/ClaimedCallbackModal";
@@ -14,7 +14,7 @@ const { CloseRequest } = LiveCallActions.Actions;
 const { SelectPractice, SwitchShowPracticeSearchModal } = SpecialistDashboardActions.Actions;
 
 const ImageRequestModal = later(
-  async () => (await import("../../common/components/ImageRequest/ImageRequestModal")).ImageRequestModal,
+  async () => (await import("../../common/components/patients/ImageRequest/ImageRequestModal")).ImageRequestModal,
 );
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
 const PracticeNumberModal = later(async () => (await import("../components/PracticeNumberModal")).PracticeNumberModal);

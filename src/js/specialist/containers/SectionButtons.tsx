@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
-import type { Invitation } from "../../common/records/Invitation";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
-import { classNames } from "../../common/utils/styled";
+import { HeaderButton } from "../../common/components/frame/ModernHeaderBanner/HeaderButton";
+import type { Invitation } from "../../common/records/calls/Invitation";
+import { classNames } from "../../common/utils/screen/styled";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import { InvitationPopover } from "./InvitationPopover";
 import classes from "./SectionButtons.module.css";
 import { type Place, type Section, sectionsOf } from "./sections";

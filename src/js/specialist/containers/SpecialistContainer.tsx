@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { PageFrame } from "../../common/components/PageFrame";
-import { ShownView } from "../../common/components/ShownView";
+import { PageFrame } from "../../common/components/frame/PageFrame";
+import { ShownView } from "../../common/components/frame/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
-import { connectionShown } from "../../common/utils/connectionShown";
-import { useHash } from "../../common/utils/useHash";
+import { useHash } from "../../common/utils/pages/useHash";
+import { connectionShown } from "../../common/utils/server/connectionShown";
 import type { SpecialistState } from "../store";
 import { Header } from "./Header";
 import { Overlays } from "./Overlays";

@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Id } from "../../common/records/UserRecord";
-import type { Holding } from "../../common/utils/holding";
-import { later } from "../../common/utils/later";
-import type { Persistent } from "../../common/utils/persistent";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Id } from "../../common/records/people/UserRecord";
+import { later } from "../../common/utils/pages/later";
+import type { Holding } from "../../common/utils/store/holding";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { SpecialistState } from "../store";
 
 const AddendumCaseReSelectorModal = later(

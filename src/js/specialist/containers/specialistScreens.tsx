@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { CounterBadge } from "../../common/components/CounterBadge";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { CounterBadge } from "../../common/components/controls/CounterBadge";
+import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
 import type { UserState } from "../../common/reducers/user";
 import { isIntermediate } from "../utils/isIntermediate";
 

@@ -1,11 +1,11 @@
 import { Fragment, type ReactElement } from "react";
-import { Loaded, Waiting } from "../../common/components/Loaded";
-import { ScreenHeading } from "../../common/components/ScreenHeading";
-import type { Views } from "../../common/components/ShownView";
+import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
+import type { Views } from "../../common/components/frame/ShownView";
+import { Loaded, Waiting } from "../../common/components/lists/Loaded";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
-import { later } from "../../common/utils/later";
-import { letterheadOf } from "../../common/utils/letterhead";
+import { letterheadOf } from "../../common/utils/cases/letterhead";
+import { later } from "../../common/utils/pages/later";
 import { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
 import { Dashboard } from "../components/Dashboard";
 import type { SpecialistState } from "../store";
@@ -21,11 +21,13 @@ const IntermediateServiceDashboard = later(
   async () => (await import("../components/IntermediateServiceDashboard")).IntermediateServiceDashboard,
 );
 const Place = later(async () => (await import("./Place")).Place);
-const Correspondence = later(async () => (await import("../../common/components/Correspondence")).Correspondence);
-const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
-const LearningZone = later(async () => (await import("../../doctor/components/LearningZone")).LearningZone);
+const Correspondence = later(
+  async () => (await import("../../common/components/patients/Correspondence")).Correspondence,
+);
+const ImageLibrary = later(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
+const LearningZone = later(async () => (await import("../../doctor/components/frame/LearningZone")).LearningZone);
 const VirtualConsultations = later(
-  async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
+  async () => (await import("../../common/components/calls/VirtualConsultations")).VirtualConsultations,
 );
 
 type Props = StoreProps<SpecialistState>;

@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
 import * as common from "../../common/reducers/reducers";
-import { createReducer, type Reducer } from "../../common/utils/createReducer";
-import { type Fields, patch } from "../../common/utils/persistent";
+import { createReducer, type Reducer } from "../../common/utils/store/createReducer";
+import { type Fields, patch } from "../../common/utils/store/persistent";
 import type { LiveCallActions } from "../actions/LiveCallActions";
 import type { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
 

@@ -1,8 +1,8 @@
 import type { List, MapOf } from "immutable";
-import type { ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
+import type { ScheduleEntry, WorkingHours } from "../../common/records/services/ScheduleEntry";
 import { isSameId } from "../../common/reducers/caseRows";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { CallListActions } from "../../doctor/actions/CallListActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";

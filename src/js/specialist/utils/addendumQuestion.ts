@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 
 const ERS_WARNING =
   "Please be aware this case has been converted to eRS and the record in eRS will not be updated with this addendum. ";

@@ -1,4 +1,4 @@
-import type { FieldValue, ReferralFormField } from "../../common/records/ReferralForm";
+import type { FieldValue, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { isSameId } from "../../common/reducers/caseRows";
 
 /** Answers to a field that was copied since name its original. */

@@ -1,4 +1,4 @@
-import type { FieldAnswer } from "../../common/records/ReferralForm";
+import type { FieldAnswer } from "../../common/records/forms/ReferralForm";
 
 /** Asked before another outcome takes away the form that was being filled in. */
 export const FIELDS_WILL_BE_CLEARED = {

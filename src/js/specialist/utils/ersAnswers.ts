@@ -1,4 +1,4 @@
-import type { Message } from "../../common/utils/markup";
+import type { Message } from "../../common/utils/texts/markup";
 import { centred } from "./centred";
 
 /** What the e-Referral Service has against a request. */

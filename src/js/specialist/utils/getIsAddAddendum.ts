@@ -1,8 +1,8 @@
-import type { CaseRecord } from "../../common/records/CaseRecord";
-import type { Id } from "../../common/records/UserRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
-import type { SignedInUser } from "../../common/utils/currentOrganisation";
-import type { Persistent } from "../../common/utils/persistent";
+import type { SignedInUser } from "../../common/utils/session/currentOrganisation";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 /** Whether the user may add to the report: their service has written the latest one, and it still stands. */
 export function getIsAddAddendum(call: Persistent<CaseRecord> | null | undefined, user: SignedInUser): boolean {

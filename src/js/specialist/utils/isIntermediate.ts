@@ -1,4 +1,4 @@
-import { currentManagingService, type SignedInUser } from "../../common/utils/currentOrganisation";
+import { currentManagingService, type SignedInUser } from "../../common/utils/session/currentOrganisation";
 
 /** The user works for a service that sees the cases of others first and passes them on. */
 export function isIntermediate(user: SignedInUser): boolean {

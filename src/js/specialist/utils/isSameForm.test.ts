@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { ReferralForm } from "../../common/records/ReferralForm";
-import { persist } from "../../common/utils/persistent";
+import type { ReferralForm } from "../../common/records/forms/ReferralForm";
+import { persist } from "../../common/utils/store/persistent";
 import { isSameForm } from "./isSameForm";
 
 const field = (id: number, name: string, deepId = id) => ({

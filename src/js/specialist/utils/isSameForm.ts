@@ -1,6 +1,6 @@
 import { fromJS, type Map as ImmutableMap, is, List } from "immutable";
-import type { ReferralForm } from "../../common/records/ReferralForm";
-import type { Persistent } from "../../common/utils/persistent";
+import type { ReferralForm } from "../../common/records/forms/ReferralForm";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 type Form = ReferralForm | Persistent<ReferralForm>;
 type Entry = ImmutableMap<string, unknown>;

@@ -1,5 +1,5 @@
 import { is } from "immutable";
-import type { Persistent } from "../../common/utils/persistent";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 
 type Case = Persistent<OpenCase> | null | undefined;

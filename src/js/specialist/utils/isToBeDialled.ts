@@ -1,4 +1,4 @@
-import type { CaseRecord, CaseStatus } from "../../common/records/CaseRecord";
+import type { CaseRecord, CaseStatus } from "../../common/records/cases/CaseRecord";
 
 const OVER: CaseStatus[] = ["ASSIGNED", "COMPLETED", "TERMINATED", "HUNGUP"];
 

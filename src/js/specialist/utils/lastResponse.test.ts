@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { CaseListEntry } from "../../common/records/CaseRecord";
-import { persist } from "../../common/utils/persistent";
+import type { CaseListEntry } from "../../common/records/cases/CaseRecord";
+import { persist } from "../../common/utils/store/persistent";
 import { lastResponse } from "./lastResponse";
 
 const REFERRER = { id: 7, isDoctor: true, practices: [{ id: 3 }] };

@@ -1,6 +1,6 @@
 import { List } from "immutable";
-import type { CaseListEntry } from "../../common/records/CaseRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import type { CaseListEntry } from "../../common/records/cases/CaseRecord";
+import type { Persistent } from "../../common/utils/store/persistent";
 
 export type LastResponse = { label: string; icon?: "fa-envelope" | "fa-undo"; isRedirection?: boolean };
 

@@ -3,7 +3,7 @@ import { recordActions } from "../../common/actions/fixture";
 import { InvitationActions } from "../../common/actions/InvitationActions";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UserActions } from "../../common/actions/UserActions";
-import { userTopic } from "../../common/utils/liveChannel";
+import { userTopic } from "../../common/utils/server/liveChannel";
 import { startSpecialist } from "../actions/fixture";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";

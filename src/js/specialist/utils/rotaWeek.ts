@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { ISO_DATE, mondayOf } from "../../common/utils/dates";
-import { ukTime } from "../../common/utils/ukTime";
+import { ISO_DATE, mondayOf } from "../../common/utils/times/dates";
+import { ukTime } from "../../common/utils/times/ukTime";
 
 /** "any" and "day" are told by a day of theirs. */
 export type RotaWeek = { period: string | null; weekOf: string | null };

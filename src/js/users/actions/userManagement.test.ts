@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
-import type { OrganisationStructure } from "../../common/records/OrganisationTree";
-import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
+import type { OrganisationStructure } from "../../common/records/administration/OrganisationTree";
+import type { OrganisationUserEntry } from "../../common/records/administration/OrganisationUser";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { UserManagementActions } from "./UserManagementActions";
 

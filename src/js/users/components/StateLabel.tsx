@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactElement } from "react";
-import { classNames } from "../../common/utils/styled";
+import { classNames } from "../../common/utils/screen/styled";
 import classes from "./StateLabel.module.css";
 
 type StateLabelProps = Omit<ComponentProps<"button">, "type"> & {

@@ -1,7 +1,7 @@
 import { memo, type ReactElement, useMemo, useState } from "react";
-import { DirectoryTree } from "../../common/components/DirectoryTree";
-import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
-import type { Dispatch } from "../../common/utils/buildActions";
+import { DirectoryTree } from "../../common/components/lists/DirectoryTree";
+import type { OrganisationTreeNode } from "../../common/records/administration/OrganisationTree";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { UserManagementActions } from "../actions/UserManagementActions";
 import type { OrganisationRoot } from "../reducers/userManagement";
 import { ccgOf, ROOT_KEY } from "../utils/organisationTree";

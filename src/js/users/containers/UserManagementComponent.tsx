@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect } from "react";
-import { Loaded } from "../../common/components/Loaded";
+import { Loaded } from "../../common/components/lists/Loaded";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import type { AdminPageState } from "../../vornalixAdmin/store";

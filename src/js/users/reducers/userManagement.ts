@@ -1,7 +1,7 @@
-import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
-import type { OrganisationUserEntry, UserSearchPage } from "../../common/records/OrganisationUser";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { OrganisationTreeNode } from "../../common/records/administration/OrganisationTree";
+import type { OrganisationUserEntry, UserSearchPage } from "../../common/records/administration/OrganisationUser";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { UserManagementActions } from "../actions/UserManagementActions";
 import { ROOT_KEY } from "../utils/organisationTree";
 

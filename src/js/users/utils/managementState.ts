@@ -1,4 +1,4 @@
-import type { HandlerContext } from "../../common/utils/buildActions";
+import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 
 type Context = Pick<HandlerContext, "currentState">;

@@ -1,6 +1,6 @@
-import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
-import type { Id } from "../../common/records/UserRecord";
-import { path } from "../../common/utils/path";
+import type { OrganisationTreeNode } from "../../common/records/administration/OrganisationTree";
+import type { Id } from "../../common/records/people/UserRecord";
+import { path } from "../../common/utils/server/path";
 import type { SelectedOrganisation } from "../reducers/userManagement";
 
 export const ROOT_KEY = "root";

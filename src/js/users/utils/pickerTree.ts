@@ -1,4 +1,4 @@
-import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
+import type { OrganisationTreeNode } from "../../common/records/administration/OrganisationTree";
 import { isPractice, isService } from "./organisationTree";
 
 type PickerNode = { value: string; title: string; selectable: boolean; children?: PickerNode[] };

@@ -1,4 +1,4 @@
-import type { AdministrativeRights } from "../../common/records/OrganisationUser";
+import type { AdministrativeRights } from "../../common/records/administration/OrganisationUser";
 import { practiceKey, serviceKey } from "./organisationTree";
 import type { Right } from "./permissions";
 

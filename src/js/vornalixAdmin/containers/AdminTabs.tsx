@@ -1,8 +1,8 @@
 import { type ComponentType, type ReactElement, useState } from "react";
-import { Waiting } from "../../common/components/Loaded";
-import { Tabs } from "../../common/components/Tabs";
+import { Tabs } from "../../common/components/frame/Tabs";
+import { Waiting } from "../../common/components/lists/Loaded";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/later";
+import { later } from "../../common/utils/pages/later";
 import type { AdminPageState } from "../store";
 
 type Tab = ComponentType<StoreProps<AdminPageState>>;

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
-import { DialogTitle } from "../../common/components/DialogTitle";
+import { Dialog, FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 
 type ConfirmDialogProps = {
   title: string;

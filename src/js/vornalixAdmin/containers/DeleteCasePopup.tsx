@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { FormDialog } from "../../common/components/FormDialog";
-import { TextBox } from "../../common/components/TextBox";
-import type { Dispatch } from "../../common/utils/buildActions";
+import { TextBox } from "../../common/components/controls/TextBox";
+import { FormDialog } from "../../common/components/dialogs/FormDialog";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import { VornalixAdminActions } from "../actions/VornalixAdminActions";
 
 type DeleteCasePopupProps = { dispatch: Dispatch; onClose: () => void };

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { last30Days } from "../../common/utils/periods";
+import { last30Days } from "../../common/utils/times/periods";
 import { DeleteCaseTab } from "./DeleteCaseTab";
 import { openPart } from "./fixture";
 

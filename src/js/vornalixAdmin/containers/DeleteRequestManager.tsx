@@ -3,7 +3,7 @@ import { confirmed } from "../../common/actions/confirmed";
 import { DashboardPanel } from "../../common/components/DashboardPanel";
 import { DeleteCaseRequestPanel } from "../../common/components/DeleteCaseRequestPanel";
 import type { StoreProps } from "../../common/immutable-store";
-import type { Id } from "../../common/records/UserRecord";
+import type { Id } from "../../common/records/people/UserRecord";
 import { loadOf } from "../../common/reducers/loads";
 import { VornalixAdminActions } from "../actions/VornalixAdminActions";
 import type { AdminPageState } from "../store";

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import { VornalixAdminActions } from "../actions/VornalixAdminActions";
 import { openPart } from "./fixture";
 import { Overlays } from "./Overlays";

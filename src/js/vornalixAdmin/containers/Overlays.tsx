@@ -1,11 +1,11 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
 import type { StoreProps } from "../../common/immutable-store";
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { UserState } from "../../common/reducers/user";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { later } from "../../common/utils/later";
-import { type Persistent, plain } from "../../common/utils/persistent";
+import { later } from "../../common/utils/pages/later";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { VornalixAdminActions } from "../actions/VornalixAdminActions";
 import type { AdminPageState } from "../store";
 

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
-import { periods } from "../../common/utils/periods";
+import { periods } from "../../common/utils/times/periods";
 import { ChangeLog } from "../../service/components/ChangeLog";
 import { VornalixAdminActions } from "../actions/VornalixAdminActions";
 import type { AdminPageState } from "../store";

@@ -1,11 +1,14 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { TextLink } from "../../common/components/TextLink";
-import type { ReportedOrganisation, ScheduledReportConfig } from "../../common/records/ScheduledReportConfig";
-import type { Dispatch } from "../../common/utils/buildActions";
-import { html } from "../../common/utils/markup";
-import type { Persistent } from "../../common/utils/persistent";
+import { TextLink } from "../../common/components/controls/TextLink";
+import type {
+  ReportedOrganisation,
+  ScheduledReportConfig,
+} from "../../common/records/administration/ScheduledReportConfig";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
+import { html } from "../../common/utils/texts/markup";
 import classes from "./ScopeLinks.module.css";
 
 type Organisations = List<Persistent<ReportedOrganisation>>;

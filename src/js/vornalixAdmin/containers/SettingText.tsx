@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { LabelledField } from "../../common/components/LabelledField";
-import { TrimmedBox } from "../../common/components/TrimmedBox";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { TrimmedBox } from "./TrimmedBox";
 
 type SettingTextProps = {
   label: string;

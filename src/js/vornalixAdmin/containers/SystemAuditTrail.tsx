@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactElement } from "react";
-import { auditPeriods } from "../../common/utils/periods";
+import { auditPeriods } from "../../common/utils/times/periods";
 import { AuditTrail } from "../../service/components/AuditTrail";
 
 const PAYLOAD_TITLES = { caseId: "Case ID", reasonForDeletion: "Reason for deletion" };

@@ -2,7 +2,7 @@ import { type ReactElement, useEffect } from "react";
 import { ToCIntegrationActions } from "../../common/actions/ToCIntegrationActions";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
-import { last30Days } from "../../common/utils/periods";
+import { last30Days } from "../../common/utils/times/periods";
 import { ExportButton } from "../../service/components/ExportButton";
 import { VornalixAdminActions } from "../actions/VornalixAdminActions";
 import type { AdminPageState } from "../store";

@@ -1,7 +1,7 @@
 import { Radio } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { FieldGroup } from "../../common/components/FieldGroup";
-import { Tabs } from "../../common/components/Tabs";
+import { FieldGroup } from "../../common/components/controls/FieldGroup";
+import { Tabs } from "../../common/components/frame/Tabs";
 import { SettingText } from "./SettingText";
 
 export type TestSubject = "SelectPatient" | "NewPatient" | "SelectCase";

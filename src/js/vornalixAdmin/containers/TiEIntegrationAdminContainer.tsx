@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { VornalixTabs } from "../../common/components/VornalixTabs";
+import { VornalixTabs } from "../../common/components/frame/VornalixTabs";
 import type { StoreProps } from "../../common/immutable-store";
 import type { AdminPageState } from "../store";
 import { SystemManagerAudit } from "./SystemManagerAudit";

@@ -4,7 +4,7 @@ import { confirmed } from "../../common/actions/confirmed";
 import { ToCIntegrationActions } from "../../common/actions/ToCIntegrationActions";
 import { DashboardPanel } from "../../common/components/newVersion/DashboardPanel";
 import type { StoreProps } from "../../common/immutable-store";
-import type { Dispatch } from "../../common/utils/buildActions";
+import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { AdminPageState } from "../store";
 import classes from "./ToCComponent.module.css";
 

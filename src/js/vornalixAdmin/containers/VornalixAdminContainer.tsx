@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { AccountHeader } from "../../common/components/AccountHeader";
-import { PageFrame } from "../../common/components/PageFrame";
-import { ScreenHeading } from "../../common/components/ScreenHeading";
+import { AccountHeader } from "../../common/components/frame/AccountHeader";
+import { PageFrame } from "../../common/components/frame/PageFrame";
+import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
 import type { StoreProps } from "../../common/immutable-store";
-import { connectionShown } from "../../common/utils/connectionShown";
+import { connectionShown } from "../../common/utils/server/connectionShown";
 import type { AdminPageState } from "../store";
 import { AdminTabs } from "./AdminTabs";
 import { Overlays } from "./Overlays";

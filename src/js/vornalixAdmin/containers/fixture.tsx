@@ -1,9 +1,9 @@
 import type { ComponentType } from "react";
 import { vi } from "vitest";
 import { startWith } from "../../common/actions/fixture";
-import { renderPart } from "../../common/components/fixture";
+import { renderPart } from "../../common/components/frame/fixture";
 import { createImmutableStore, type StoreProps } from "../../common/immutable-store";
-import type { UserRecord } from "../../common/records/UserRecord";
+import type { UserRecord } from "../../common/records/people/UserRecord";
 import * as reducers from "../reducers/reducers";
 import type { AdminPageState } from "../store";
 

@@ -5,9 +5,9 @@ import type {
   ReportDataType,
   ReportDateType,
   ScheduledReportConfig,
-} from "../../common/records/ScheduledReportConfig";
-import type { Id } from "../../common/records/UserRecord";
-import { mapOf, type Persistent, persist } from "../../common/utils/persistent";
+} from "../../common/records/administration/ScheduledReportConfig";
+import type { Id } from "../../common/records/people/UserRecord";
+import { mapOf, type Persistent, persist } from "../../common/utils/store/persistent";
 
 /** One that the server keeps. */
 export type StoredReport = ScheduledReportConfig & { id: Id };

@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
-import type { SignInAnswer } from "../../common/records/SignInAnswer";
-import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/WelcomeInvitation";
-import { http } from "../../common/utils/http";
-import { path } from "../../common/utils/path";
-import { noteSignIn } from "../../common/utils/sharedSession";
+import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
+import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/people/WelcomeInvitation";
+import { http } from "../../common/utils/server/http";
+import { path } from "../../common/utils/server/path";
+import { noteSignIn } from "../../common/utils/session/sharedSession";
 import type { WelcomeState } from "../reducers/welcome";
 
 type Welcome = MapOf<WelcomeState>;

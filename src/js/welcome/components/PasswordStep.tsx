@@ -1,6 +1,6 @@
 import { Input } from "antd";
 import type { ReactElement } from "react";
-import { LabelledField } from "../../common/components/LabelledField";
+import { LabelledField } from "../../common/components/controls/LabelledField";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { PASSWORD_RULES, type PasswordChecks } from "../utils/passwordRules";
 import classes from "./PasswordStep.module.css";

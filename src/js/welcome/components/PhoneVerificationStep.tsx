@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect } from "react";
-import { LabelledField } from "../../common/components/LabelledField";
-import { MaskedInput } from "../../common/components/MaskedInput";
-import { TextLink } from "../../common/components/TextLink";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { MaskedInput } from "../../common/components/controls/MaskedInput";
+import { TextLink } from "../../common/components/controls/TextLink";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";

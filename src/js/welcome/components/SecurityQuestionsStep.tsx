@@ -1,7 +1,7 @@
 import { Input } from "antd";
 import type { KeyboardEvent, ReactElement } from "react";
-import { LabelledField } from "../../common/components/LabelledField";
-import { TextLink } from "../../common/components/TextLink";
+import { LabelledField } from "../../common/components/controls/LabelledField";
+import { TextLink } from "../../common/components/controls/TextLink";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { isOwnQuestion, type QuestionIndex } from "../utils/securityQuestions";
 import classes from "./SecurityQuestionsStep.module.css";

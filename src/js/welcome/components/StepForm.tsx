@@ -1,5 +1,5 @@
 import type { FormEvent, ReactElement, ReactNode } from "react";
-import { PrimaryButton } from "../../common/components/PrimaryButton";
+import { PrimaryButton } from "../../common/components/controls/PrimaryButton";
 import classes from "./StepForm.module.css";
 
 type StepFormProps = {

@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from "react";
-import { HELP_ADDRESS } from "../../common/utils/settings";
+import { HELP_ADDRESS } from "../../common/utils/server/settings";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";

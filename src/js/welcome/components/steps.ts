@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
 import type { ComponentType } from "react";
-import type { WelcomeInvitation } from "../../common/records/WelcomeInvitation";
-import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import type { WelcomeInvitation } from "../../common/records/people/WelcomeInvitation";
+import type { Dispatch } from "../../common/utils/store/buildActions";
+import type { Persistent } from "../../common/utils/store/persistent";
 import type { WelcomeState, WelcomeStep } from "../reducers/welcome";
 import { PasswordStep } from "./PasswordStep";
 import { PhoneNumberStep } from "./PhoneNumberStep";

@@ -2,14 +2,14 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
-import { Theme } from "../../common/components/Theme";
+import { Theme } from "../../common/components/frame/Theme";
 import { connectStore } from "../../common/immutable-store";
-import { openPage } from "../../common/utils/openPage";
+import { openPage } from "../../common/utils/pages/openPage";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { store } from "../store";
 import { WelcomeContainer } from "./WelcomeContainer";
 
-vi.mock("../../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+vi.mock("../../common/utils/pages/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
 
 const PIN = "/welcome/verifyPhoneNumber/abc";
 

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
 import logo from "../../../images/logo.svg";
-import { Background } from "../../common/components/Background";
-import { BusyOverlay } from "../../common/components/BusyOverlay";
-import { Dialogs } from "../../common/components/Dialogs";
-import { ModalBackground } from "../../common/components/ModalBackground";
+import { Dialogs } from "../../common/components/dialogs/Dialogs";
+import { Background } from "../../common/components/frame/Background";
+import { BusyOverlay } from "../../common/components/frame/BusyOverlay";
+import { ModalBackground } from "../../common/components/frame/ModalBackground";
 import type { StoreProps } from "../../common/immutable-store";
 import type { WelcomeApplicationState } from "../actions/WelcomeActions";
 import { type StepProps, stepsOf } from "../components/steps";

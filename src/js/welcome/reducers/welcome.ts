@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
-import type { WelcomeInvitation } from "../../common/records/WelcomeInvitation";
-import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { WelcomeInvitation } from "../../common/records/people/WelcomeInvitation";
+import { createReducer } from "../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/store/persistent";
 import type { WelcomeActions } from "../actions/WelcomeActions";
 import { checkPassword, type PasswordChecks } from "../utils/passwordRules";
 import { type QuestionIndex, SAMPLE_QUESTIONS } from "../utils/securityQuestions";

@@ -1,10 +1,10 @@
 import { recordLoader } from "../../../common/actions/recordLoader";
 import { refuseView } from "../../../common/actions/refuseView";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CcgRecord } from "../../../common/records/CcgRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { CcgRecord } from "../../../common/records/administration/CcgRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { CCG_LOAD, ccgAddress, ccgState, managedCcg } from "../../utils/managedCcg";
 import { CcgActions } from ".";
 

@@ -1,6 +1,6 @@
 import { attempt, type FailureText } from "../../../common/actions/attempt";
-import type { CcgRecord } from "../../../common/records/CcgRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
+import type { CcgRecord } from "../../../common/records/administration/CcgRecord";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { CcgActions } from ".";
 
 /** For changes that the server answers with the group as it is by now. Tells whether it has made them. */

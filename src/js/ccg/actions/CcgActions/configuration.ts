@@ -1,9 +1,9 @@
 import { loader } from "../../../common/actions/loader";
 import { behind } from "../../../common/actions/whileBusy";
-import type { CcgConfiguration, CcgRecord } from "../../../common/records/CcgRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { CcgConfiguration, CcgRecord } from "../../../common/records/administration/CcgRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { ExternalHospital } from "../../reducers/ccg";
 import { ccgState, ownCcgAddress } from "../../utils/managedCcg";
 import { CcgActions } from ".";

@@ -1,7 +1,7 @@
 import { attempt } from "../../../common/actions/attempt";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { ownCcgAddress } from "../../utils/managedCcg";
 import { tellSaved } from "./tellSaved";
 

@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { ccgHandlers } from "./ccg";
 import { configurationHandlers } from "./configuration";
 import { exclusionHandlers } from "./exclusions";

@@ -1,8 +1,8 @@
-import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import type { RequestFields } from "../../../common/utils/formEncode";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RequestFields } from "../../../common/utils/server/formEncode";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { ccgAddress, ownCcgAddress } from "../../utils/managedCcg";
 import { CcgActions } from ".";
 import { changeCcg } from "./changeCcg";

@@ -1,17 +1,17 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { startWith } from "../../../common/actions/fixture";
-import { renderPart } from "../../../common/components/fixture";
+import { renderPart } from "../../../common/components/frame/fixture";
 import { createImmutableStore, type StoreProps } from "../../../common/immutable-store";
-import type { CcgConfiguration, CcgRecord } from "../../../common/records/CcgRecord";
-import { chooseFiles } from "../../../common/utils/chooseFiles";
+import type { CcgConfiguration, CcgRecord } from "../../../common/records/administration/CcgRecord";
+import { chooseFiles } from "../../../common/utils/files/chooseFiles";
 import { CcgActions } from "../../actions/CcgActions";
 import { NORTHMOOR } from "../../actions/fixture";
 import * as reducers from "../../reducers/reducers";
 import type { CcgPageState } from "../../store";
 import { CcgConfigurationModal } from ".";
 
-vi.mock("../../../common/utils/chooseFiles", { spy: true });
+vi.mock("../../../common/utils/files/chooseFiles", { spy: true });
 
 const { ConfigureCcg, FetchedCcg } = CcgActions.Actions;
 

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { TextBox } from "../../../common/components/TextBox";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextBox } from "../../../common/components/controls/TextBox";
 import classes from "./ColourField.module.css";
 
 type ColourFieldProps = {

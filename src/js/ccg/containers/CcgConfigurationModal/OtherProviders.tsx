@@ -1,13 +1,13 @@
 import { Radio, Select } from "antd";
 import { List } from "immutable";
 import { type ReactElement, useId } from "react";
-import { Loaded } from "../../../common/components/Loaded";
+import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { CcgConfiguration } from "../../../common/records/CcgRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CcgConfiguration } from "../../../common/records/administration/CcgRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import { leaveByTab } from "../../../common/utils/leaveByTab";
-import type { Persistent } from "../../../common/utils/persistent";
+import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { CcgActions } from "../../actions/CcgActions";
 import type { CcgPageState } from "../../store";
 import classes from "./CcgConfigurationModal.module.css";

@@ -1,17 +1,17 @@
 import { Button } from "antd";
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import {
   TransportList,
   TransportOption,
   tileOf,
-} from "../../../common/components/TransportOptionsSelector/TransportOption";
-import type { TransportOptionRecord } from "../../../common/records/TransportOption";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type Persistent, persist } from "../../../common/utils/persistent";
-import { ItemAction } from "../../../service/containers/config/ItemAction";
-import { MoveActions } from "../../../service/containers/config/MoveActions";
+} from "../../../common/components/patients/TransportOptionsSelector/TransportOption";
+import type { TransportOptionRecord } from "../../../common/records/patients/TransportOption";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
+import { ItemAction } from "../../../service/containers/config/settings/ItemAction";
+import { MoveActions } from "../../../service/containers/config/settings/MoveActions";
 import classes from "./CcgConfigurationModal.module.css";
 import { CcgTransportOptionModal } from "./CcgTransportOptionModal";
 

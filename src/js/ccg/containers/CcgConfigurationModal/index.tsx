@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import { is } from "immutable";
 import type { ReactElement } from "react";
-import { MaximisedModal } from "../../../common/components/MaximisedModal";
+import { MaximisedModal } from "../../../common/components/dialogs/MaximisedModal";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { CcgConfiguration, CcgRecord } from "../../../common/records/CcgRecord";
-import type { Persistent } from "../../../common/utils/persistent";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import type { CcgConfiguration, CcgRecord } from "../../../common/records/administration/CcgRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { CcgActions } from "../../actions/CcgActions";
 import { configurationOf } from "../../reducers/ccg";
 import type { CcgPageState } from "../../store";

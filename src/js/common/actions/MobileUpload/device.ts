@@ -1,7 +1,7 @@
 import { type Camera, camera, type DeviceError, type LocalFile, type VideoInfo } from "../../../platform/camera";
-import type { HandlerContext } from "../../utils/buildActions";
-import { isAndroid, isApp, systemVersion } from "../../utils/device";
-import { html } from "../../utils/markup";
+import { isAndroid, isApp, systemVersion } from "../../utils/screen/device";
+import type { HandlerContext } from "../../utils/store/buildActions";
+import { html } from "../../utils/texts/markup";
 import { reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 

@@ -1,5 +1,5 @@
 import type { LocalFile } from "../../../platform/camera";
-import type { HandlerContext } from "../../utils/buildActions";
+import type { HandlerContext } from "../../utils/store/buildActions";
 import { reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";

@@ -1,8 +1,8 @@
-import type { ReferralForm, ReferralFormField } from "../../records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
 import type { FormRow } from "../../reducers/formFields";
-import { SimpleAction } from "../../utils/buildActions";
-import type { Persistent } from "../../utils/persistent";
-import type { FormLayout } from "../../utils/referralForm";
+import type { FormLayout } from "../../utils/cases/referralForm";
+import { SimpleAction } from "../../utils/store/buildActions";
+import type { Persistent } from "../../utils/store/persistent";
 
 type Field = Persistent<ReferralFormField>;
 

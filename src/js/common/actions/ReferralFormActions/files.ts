@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../../utils/buildActions";
-import { http } from "../../utils/http";
+import { http } from "../../utils/server/http";
+import type { HandlerContext } from "../../utils/store/buildActions";
 import { attempt } from "../attempt";
 
 /** A document that texts can link to. `baseUrl` is the server's whole address. */

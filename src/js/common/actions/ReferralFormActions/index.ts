@@ -1,4 +1,4 @@
-import { buildActions } from "../../utils/buildActions";
+import { buildActions } from "../../utils/store/buildActions";
 import { designHandlers } from "./design";
 import { fileHandlers } from "./files";
 import { formHandlers } from "./forms";

@@ -7,8 +7,8 @@ import type {
   PromptedPatient,
   PromptOptions,
 } from "../../records/dialogs";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import type { Message } from "../../utils/markup";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
+import type { Message } from "../../utils/texts/markup";
 import { UIActions } from ".";
 
 export const dialogHandlers = {

@@ -1,8 +1,8 @@
-import type { UserRecord } from "../../records/UserRecord";
+import type { UserRecord } from "../../records/people/UserRecord";
 import type { AppId, PushClient, UploadProgress, View } from "../../reducers/ui";
 import type { Wait } from "../../reducers/waits";
-import { buildActions, type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { coverOfPage, watchCover } from "../../utils/sharedSession";
+import { coverOfPage, watchCover } from "../../utils/session/sharedSession";
+import { buildActions, type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { dialogHandlers } from "./dialogs";
 import { patientLookUpHandlers } from "./patientLookUp";
 

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import type { PdsAnswer } from "../../records/PdsPatient";
-import { toMarkup } from "../../utils/markup";
+import type { PdsAnswer } from "../../records/patients/PdsPatient";
+import { toMarkup } from "../../utils/texts/markup";
 import { failure, startWith } from "../fixture";
 import { UIActions } from ".";
 

@@ -1,10 +1,10 @@
 import type { CheckedNhsNumber, ConfirmationOptions, FoundPatient, PatientSearch } from "../../records/dialogs";
-import type { NewPatientDetails } from "../../records/NewPatientDetails";
-import type { PdsAnswer, PdsPatient } from "../../records/PdsPatient";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { INVALIDATED_NUMBER } from "../../utils/invalidatedNumber";
-import { html, type Markup } from "../../utils/markup";
+import type { NewPatientDetails } from "../../records/patients/NewPatientDetails";
+import type { PdsAnswer, PdsPatient } from "../../records/patients/PdsPatient";
+import { INVALIDATED_NUMBER } from "../../utils/cases/invalidatedNumber";
+import { http } from "../../utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
+import { html, type Markup } from "../../utils/texts/markup";
 import { attempt } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from ".";

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import type { UserRecord } from "../../records/UserRecord";
+import type { UserRecord } from "../../records/people/UserRecord";
 import { failure, startWith } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";

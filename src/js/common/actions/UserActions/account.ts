@@ -1,8 +1,8 @@
-import type { Id } from "../../records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { failureOf, http } from "../../utils/http";
-import { mustSucceed } from "../../utils/mustSucceed";
-import { path } from "../../utils/path";
+import type { Id } from "../../records/people/UserRecord";
+import { failureOf, http } from "../../utils/server/http";
+import { mustSucceed } from "../../utils/server/mustSucceed";
+import { path } from "../../utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { attempt, quietly } from "../attempt";
 import { claimMainView } from "../placeOnScreen";
 import { StatsActions } from "../StatsActions";

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { signInInWindow } from "../../utils/signInWindow";
+import { signInInWindow } from "../../utils/session/signInWindow";
 import { startWith } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
 const { InitiateLoginToCareIdentity, LoginToCareIdentity, UserFetched } = UserActions.Actions;
 
-vi.mock("../../utils/signInWindow");
+vi.mock("../../utils/session/signInWindow");
 
 const USER = { id: 7, username: "a@nhs.test", phoneNumber: "07700900123" };
 const LINKED = "is now linked to your Vornalix account";

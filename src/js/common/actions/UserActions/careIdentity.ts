@@ -1,7 +1,7 @@
-import type { HandlerContext } from "../../utils/buildActions";
-import { loginErrorMessage } from "../../utils/loginErrorMessage";
-import { html } from "../../utils/markup";
-import { signInInWindow } from "../../utils/signInWindow";
+import { loginErrorMessage } from "../../utils/session/loginErrorMessage";
+import { signInInWindow } from "../../utils/session/signInWindow";
+import type { HandlerContext } from "../../utils/store/buildActions";
+import { html } from "../../utils/texts/markup";
 import { notCompleted, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";

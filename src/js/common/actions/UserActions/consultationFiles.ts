@@ -1,7 +1,7 @@
-import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { Id } from "../../records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import type { PatientProof } from "../../utils/fileAddresses";
+import type { PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { Id } from "../../records/people/UserRecord";
+import type { PatientProof } from "../../utils/files/fileAddresses";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { attempt, type FailureText, NOT_COMPLETED, notCompleted } from "../attempt";
 import { placeOnScreen } from "../placeOnScreen";
 import {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { VirtualConsultation } from "../../records/PatientInteraction";
-import { persist } from "../../utils/persistent";
+import type { VirtualConsultation } from "../../records/patients/PatientInteraction";
+import { persist } from "../../utils/store/persistent";
 import { failure, startWith, stubPage } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";

@@ -1,4 +1,4 @@
-import { holdWork, type UnsavedWork, type WorkName } from "../../utils/unsavedWork";
+import { holdWork, type UnsavedWork, type WorkName } from "../../utils/typing/unsavedWork";
 import { claimText, saveText, type UnsavedText, unsavedWorkIn } from "../unsavedTexts";
 
 /** The latest notes that the server may not have yet. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import type { PdsPatient } from "../../records/PdsPatient";
+import type { PdsPatient } from "../../records/patients/PdsPatient";
 import { startWith } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";

@@ -1,6 +1,6 @@
 import type { ConfirmationOptions, PromptedPatient } from "../../records/dialogs";
-import type { HandlerContext } from "../../utils/buildActions";
-import { shownAddress } from "../../utils/shownAddress";
+import { shownAddress } from "../../utils/cases/shownAddress";
+import type { HandlerContext } from "../../utils/store/buildActions";
 import { UIActions } from "../UIActions";
 
 const TITLE = "Contact a practice directly";

@@ -1,15 +1,15 @@
-import type { SignInAnswer } from "../../records/SignInAnswer";
-import type { Id, UserRecord } from "../../records/UserRecord";
+import type { SignInAnswer } from "../../records/people/SignInAnswer";
+import type { Id, UserRecord } from "../../records/people/UserRecord";
 import type { AppId } from "../../reducers/ui";
-import { failureOf, http } from "../../utils/http";
-import { Refusal } from "../../utils/mustSucceed";
+import { failureOf, http } from "../../utils/server/http";
+import { Refusal } from "../../utils/server/mustSucceed";
 import {
   forgetOrganisation,
   isForAddress,
   returnToOwnOrganisation,
   stayWithOrganisationOf,
-} from "../../utils/ownOrganisation";
-import { isSomebodyElses, noteSignIn, tellWhoIsSignedIn } from "../../utils/sharedSession";
+} from "../../utils/session/ownOrganisation";
+import { isSomebodyElses, noteSignIn, tellWhoIsSignedIn } from "../../utils/session/sharedSession";
 
 declare global {
   interface Window {

@@ -1,4 +1,4 @@
-import { INTERIM_MARK } from "../../utils/interimMark";
+import { INTERIM_MARK } from "../../utils/typing/interimMark";
 
 /** Texts may still hold a prompt from when it was written into them. */
 export const SPEECH_PROMPT_REGEXP = /\u200B(?:Speak now|Listening).{3}\u200B/g;

@@ -1,8 +1,8 @@
 import { compressImage } from "../../../platform/imageCompressor";
-import { blobToDataURI } from "../../components/AvatarEditor/dataURI";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { mustSucceed } from "../../utils/mustSucceed";
+import { blobToDataURI } from "../../components/people/AvatarEditor/dataURI";
+import { http } from "../../utils/server/http";
+import { mustSucceed } from "../../utils/server/mustSucceed";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { quietly, reportFailure } from "../attempt";
 import { UserActions } from ".";
 import { noteSound, writeTranscript } from "./writeTranscript";

@@ -1,6 +1,6 @@
 import { notification } from "antd";
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import type { UserRecord } from "../../records/UserRecord";
+import type { UserRecord } from "../../records/people/UserRecord";
 import { failure, startWith } from "../fixture";
 import { UserActions } from ".";
 import type { RetryWithErsSession } from "./eReferral";

@@ -1,6 +1,6 @@
-import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/SmartCardSession";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { failureOf, http } from "../../utils/http";
+import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/people/SmartCardSession";
+import { failureOf, http } from "../../utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { NOT_COMPLETED, notCompleted, reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";

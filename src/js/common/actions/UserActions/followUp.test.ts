@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { User, UserRecord } from "../../records/UserRecord";
+import type { User, UserRecord } from "../../records/people/UserRecord";
 import type { AppId } from "../../reducers/ui";
 import { type FollowUp, followUpOf } from "./followUp";
 

@@ -1,4 +1,4 @@
-import type { UserRecord } from "../../records/UserRecord";
+import type { UserRecord } from "../../records/people/UserRecord";
 import type { AppId } from "../../reducers/ui";
 
 /** What the signed-in user has to give or see next: a number, an organisation of some kind, or open work. */

@@ -1,4 +1,4 @@
-import { buildActions } from "../../utils/buildActions";
+import { buildActions } from "../../utils/store/buildActions";
 import { accountHandlers } from "./account";
 import { careIdentityHandlers } from "./careIdentity";
 import { consultationFileHandlers } from "./consultationFiles";

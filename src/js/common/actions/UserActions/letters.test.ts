@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { LetterBody } from "../../records/CorrespondenceRecord";
-import type { PatientRecord } from "../../records/PatientRecord";
+import type { LetterBody } from "../../records/patients/CorrespondenceRecord";
+import type { PatientRecord } from "../../records/patients/PatientRecord";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";

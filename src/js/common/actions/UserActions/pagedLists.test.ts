@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { registerAbilities } from "../../utils/abilities";
+import { registerAbilities } from "../../utils/pages/abilities";
 import { laterAnswer, startWith, stubPage } from "../fixture";
 import { UserActions } from ".";
 

@@ -1,9 +1,9 @@
 import type { NhsNumberPromptOptions, PromptedPatient } from "../../records/dialogs";
-import type { PatientRecord } from "../../records/PatientRecord";
-import type { HandlerContext } from "../../utils/buildActions";
-import { currentPractice } from "../../utils/currentOrganisation";
-import { http } from "../../utils/http";
-import { mustSucceed } from "../../utils/mustSucceed";
+import type { PatientRecord } from "../../records/patients/PatientRecord";
+import { http } from "../../utils/server/http";
+import { mustSucceed } from "../../utils/server/mustSucceed";
+import { currentPractice } from "../../utils/session/currentOrganisation";
+import type { HandlerContext } from "../../utils/store/buildActions";
 import { promptedPatient } from "../promptedPatient";
 import { UIActions } from "../UIActions";
 

@@ -2,14 +2,14 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { storeAfter } from "../../../doctor/reducers/fixture";
 import type { Camera } from "../../../platform/camera";
-import type { UploadFileEntry } from "../../records/ImageEditing";
-import type { PatientInvitation } from "../../records/PatientInteraction";
+import type { UploadFileEntry } from "../../records/files/ImageEditing";
+import type { PatientInvitation } from "../../records/patients/PatientInteraction";
 import { failure, startWith } from "../fixture";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
-const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+const { ImageActions } = await import("../ImageActions");
 const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
 const { PatientListActions } = await import("../../../doctor/actions/PatientListActions");
 

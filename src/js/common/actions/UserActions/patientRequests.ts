@@ -1,18 +1,18 @@
 import { hostShell } from "../../../platform/hostShell";
-import type { CompletedQuestionnaire } from "../../records/CompletedQuestionnaire";
-import type { PatientInteraction, PatientInvitation } from "../../records/PatientInteraction";
-import type { PdsPatient } from "../../records/PdsPatient";
-import type { Id } from "../../records/UserRecord";
+import type { CompletedQuestionnaire } from "../../records/forms/CompletedQuestionnaire";
+import type { PatientInteraction, PatientInvitation } from "../../records/patients/PatientInteraction";
+import type { PdsPatient } from "../../records/patients/PdsPatient";
+import type { Id } from "../../records/people/UserRecord";
 import { isSameId } from "../../reducers/caseRows";
 import type { UserState } from "../../reducers/user";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { MODE_GALLERY } from "../../utils/captureModes";
-import { followLink } from "../../utils/history";
-import { http } from "../../utils/http";
-import { html } from "../../utils/markup";
-import { mustSucceed } from "../../utils/mustSucceed";
-import { path } from "../../utils/path";
-import { persist } from "../../utils/persistent";
+import { MODE_GALLERY } from "../../utils/files/captureModes";
+import { followLink } from "../../utils/pages/history";
+import { http } from "../../utils/server/http";
+import { mustSucceed } from "../../utils/server/mustSucceed";
+import { path } from "../../utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
+import { persist } from "../../utils/store/persistent";
+import { html } from "../../utils/texts/markup";
 import { attempt } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
@@ -182,7 +182,7 @@ async function announce(
   { dispatch }: Pick<HandlerContext, "dispatch">,
   { caseId, patientId }: SentQuestionnaire,
 ): Promise<void> {
-  const { showActionNotice } = await import("../../components/showActionNotice");
+  const { showActionNotice } = await import("../../components/dialogs/showActionNotice");
   showActionNotice({
     key: `questionnaire ${caseId}`,
     text: `Patient questionnaire (Case ID:${caseId}) has been sent!`,

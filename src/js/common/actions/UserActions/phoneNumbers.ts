@@ -1,10 +1,10 @@
 import type { NumberEntry } from "../../reducers/numberEntry";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { html } from "../../utils/markup";
-import { mustSucceed, Refusal } from "../../utils/mustSucceed";
-import type { Persistent } from "../../utils/persistent";
-import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/phoneNumbers";
+import { http } from "../../utils/server/http";
+import { mustSucceed, Refusal } from "../../utils/server/mustSucceed";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
+import type { Persistent } from "../../utils/store/persistent";
+import { html } from "../../utils/texts/markup";
+import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/texts/phoneNumbers";
 import { attempt, notCompleted } from "../attempt";
 import { confirmed } from "../confirmed";
 import { announceCode, refuseNumber, requestCode, WRONG_CODE, withoutBlanks } from "../phoneCodes";

@@ -1,10 +1,10 @@
 import type { MapOf } from "immutable";
-import type { Id, UserRecord } from "../../records/UserRecord";
+import type { Id, UserRecord } from "../../records/people/UserRecord";
 import type { UserState } from "../../reducers/user";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { html } from "../../utils/markup";
-import { path } from "../../utils/path";
+import { http } from "../../utils/server/http";
+import { path } from "../../utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
+import { html } from "../../utils/texts/markup";
 import { attempt, notCompleted } from "../attempt";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { UserActions } from ".";
 
 /** With a callback that gives false, the dialog stays open: what was signed for has not been done. */

@@ -1,8 +1,8 @@
-import type { Id } from "../../records/UserRecord";
-import { http } from "../../utils/http";
-import { mustSucceed } from "../../utils/mustSucceed";
-import { type Workplace, whileSelecting } from "../../utils/ownOrganisation";
-import { pageAddress } from "../../utils/pages";
+import type { Id } from "../../records/people/UserRecord";
+import { pageAddress } from "../../utils/pages/pages";
+import { http } from "../../utils/server/http";
+import { mustSucceed } from "../../utils/server/mustSucceed";
+import { type Workplace, whileSelecting } from "../../utils/session/ownOrganisation";
 
 const REQUESTS: Record<Exclude<Workplace, "currentManagingCcgId">, string> = {
   currentPracticeId: "/user/setCurrentPractice",

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
-import type { SignInAnswer } from "../../records/SignInAnswer";
-import type { UserRecord } from "../../records/UserRecord";
-import { http } from "../../utils/http";
-import { holdWork } from "../../utils/unsavedWork";
+import type { SignInAnswer } from "../../records/people/SignInAnswer";
+import type { UserRecord } from "../../records/people/UserRecord";
+import { http } from "../../utils/server/http";
+import { holdWork } from "../../utils/typing/unsavedWork";
 import { failure, laterAnswer, startWith } from "../fixture";
 import { UserActions } from ".";
 

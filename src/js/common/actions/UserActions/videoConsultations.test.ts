@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import type { PatientInteraction } from "../../records/PatientInteraction";
-import { askBy } from "../../utils/unsavedWork";
+import type { PatientInteraction } from "../../records/patients/PatientInteraction";
+import { askBy } from "../../utils/typing/unsavedWork";
 import { askToLeave } from "../askToLeave";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
 import { claimMainView } from "../placeOnScreen";

@@ -1,6 +1,6 @@
-import type { Dispatch } from "../../utils/buildActions";
-import { lastPressAt } from "../../utils/lastPress";
-import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/speechClaim";
+import { lastPressAt } from "../../utils/session/lastPress";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/typing/speechClaim";
 import { whileBusy } from "../whileBusy";
 import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
 import type { Transcript } from "./dictation";

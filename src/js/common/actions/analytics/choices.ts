@@ -1,7 +1,7 @@
 import type { AnalyticsState, ReportingPeriod } from "../../reducers/analytics";
-import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
-import type { Holding } from "../../utils/holding";
-import { isWhole } from "../../utils/reportingPeriod";
+import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
+import type { Holding } from "../../utils/store/holding";
+import { isWhole } from "../../utils/times/reportingPeriod";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 type Choose<Choice> = (context: HandlerContext<Choice>, choice: Choice) => Promise<void>;

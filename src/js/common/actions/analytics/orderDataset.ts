@@ -1,6 +1,6 @@
-import type { HandlerContext } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { mustBeConfirmed } from "../../utils/mustSucceed";
+import { http } from "../../utils/server/http";
+import { mustBeConfirmed } from "../../utils/server/mustSucceed";
+import type { HandlerContext } from "../../utils/store/buildActions";
 import { attempt, reasonOf } from "../attempt";
 import { choiceOf, type FigureSource } from "./figures";
 import { tellOrdered } from "./tellOrdered";

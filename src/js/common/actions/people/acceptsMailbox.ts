@@ -1,5 +1,5 @@
-import type { Dispatch } from "../../utils/buildActions";
-import { html } from "../../utils/markup";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { html } from "../../utils/texts/markup";
 import { validEmail } from "../../utils/validate";
 import { UIActions } from "../UIActions";
 

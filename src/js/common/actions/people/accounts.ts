@@ -1,7 +1,7 @@
-import type { Id } from "../../records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { path } from "../../utils/path";
+import type { Id } from "../../records/people/UserRecord";
+import { http } from "../../utils/server/http";
+import { path } from "../../utils/server/path";
+import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
 import { changesTo } from "../changesTo";
 import { type NewTitle, notCompletedThen } from "./jobTitle";
 

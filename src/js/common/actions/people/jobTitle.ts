@@ -1,5 +1,5 @@
 import type { AlertOptions, PromptOptions } from "../../records/dialogs";
-import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
+import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
 import { notCompleted } from "../attempt";
 import { prompted } from "../prompted";
 

@@ -1,8 +1,8 @@
-import type { Id } from "../../records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
-import { http } from "../../utils/http";
-import { mustSucceed } from "../../utils/mustSucceed";
-import { path } from "../../utils/path";
+import type { Id } from "../../records/people/UserRecord";
+import { http } from "../../utils/server/http";
+import { mustSucceed } from "../../utils/server/mustSucceed";
+import { path } from "../../utils/server/path";
+import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
 import type { FailureText } from "../attempt";
 import { changesTo } from "../changesTo";
 

@@ -1,6 +1,6 @@
-import type { UserEntry } from "../../records/UserEntry";
-import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
-import { http } from "../../utils/http";
+import type { UserEntry } from "../../records/people/UserEntry";
+import { http } from "../../utils/server/http";
+import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
 import { quietly } from "../attempt";
 import { behind } from "../whileBusy";
 

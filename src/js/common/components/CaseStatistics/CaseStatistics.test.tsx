@@ -2,10 +2,10 @@ import { List } from "immutable";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseListEntry } from "../../records/CaseRecord";
-import type { CaseStatisticsRow, StatusCasePage } from "../../records/CaseStatistics";
-import { persist } from "../../utils/persistent";
-import { Theme } from "../Theme";
+import type { CaseListEntry } from "../../records/cases/CaseRecord";
+import type { CaseStatisticsRow, StatusCasePage } from "../../records/figures/CaseStatistics";
+import { persist } from "../../utils/store/persistent";
+import { Theme } from "../frame/Theme";
 import { CaseStatistics } from ".";
 
 type Props = Parameters<typeof CaseStatistics>[0];

@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import type { CaseStatisticsRow, StatusFilter } from "../../records/CaseStatistics";
-import type { Id } from "../../records/UserRecord";
-import type { Persistent } from "../../utils/persistent";
-import { ResponsiveTable } from "../ResponsiveTable";
+import type { CaseStatisticsRow, StatusFilter } from "../../records/figures/CaseStatistics";
+import type { Id } from "../../records/people/UserRecord";
+import type { Persistent } from "../../utils/store/persistent";
+import { ResponsiveTable } from "../lists/ResponsiveTable";
 import classes from "./CaseStatistics.module.css";
 
 type Row = Persistent<CaseStatisticsRow>;

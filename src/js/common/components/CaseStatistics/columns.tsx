@@ -1,13 +1,13 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { CaseListEntry } from "../../records/CaseRecord";
-import { pathwayName } from "../../utils/pathwayName";
-import { dateOfBirthLabel } from "../../utils/patientDates";
-import type { Persistent } from "../../utils/persistent";
-import { ExternalCaseEmailComponent } from "../ExternalCaseEmailComponent";
-import type { Column } from "../FilteredCases/CaseTable";
-import { NameCell, StaffCell } from "../FilteredCases/cells";
-import { RowButton } from "../RowButton";
+import type { CaseListEntry } from "../../records/cases/CaseRecord";
+import { pathwayName } from "../../utils/cases/pathwayName";
+import { dateOfBirthLabel } from "../../utils/cases/patientDates";
+import type { Persistent } from "../../utils/store/persistent";
+import { ExternalCaseEmailComponent } from "../cases/ExternalCaseEmailComponent";
+import { RowButton } from "../controls/RowButton";
+import type { Column } from "../lists/FilteredCases/CaseTable";
+import { NameCell, StaffCell } from "../lists/FilteredCases/cells";
 import { TypeCell } from "../TableCells";
 import classes from "./CaseStatistics.module.css";
 

@@ -1,11 +1,11 @@
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
-import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../records/CaseStatistics";
-import type { Id } from "../../records/UserRecord";
+import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../records/figures/CaseStatistics";
+import type { Id } from "../../records/people/UserRecord";
 import type { Load } from "../../reducers/loads";
-import type { Persistent } from "../../utils/persistent";
+import type { Persistent } from "../../utils/store/persistent";
 import { DashboardPanel } from "../DashboardPanel";
-import { TablePage } from "../FilteredCases/TablePage";
+import { TablePage } from "../lists/FilteredCases/TablePage";
 import { type CaseColumnOptions, columnsOf } from "./columns";
 import { type CountColumn, StatisticsTable } from "./StatisticsTable";
 

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { Id } from "../../records/UserRecord";
-import { patientFileThumbnail } from "../../utils/fileAddresses";
+import type { Id } from "../../records/people/UserRecord";
+import { patientFileThumbnail } from "../../utils/files/fileAddresses";
 import classes from "./ConversationList.module.css";
 import type { AttachedFile } from "./conversation";
 import { FileList, FileThumbnail } from "./fileTiles";

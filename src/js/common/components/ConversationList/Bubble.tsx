@@ -1,7 +1,7 @@
 import { type ReactElement, type ReactNode, useRef } from "react";
-import { copyWithNotice } from "../../utils/copyWithNotice";
-import { classNames } from "../../utils/styled";
-import { MaterialIcon } from "../MaterialIcon";
+import { classNames } from "../../utils/screen/styled";
+import { copyWithNotice } from "../../utils/texts/copyWithNotice";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import { BarButton } from "../ReportPreview/BarButton";
 import { lowerMeridiem } from "../ReportPreview/generateReportPages";
 import classes from "./ConversationList.module.css";

@@ -3,10 +3,10 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../actions/fixture";
 import { connectStore, type StoreProps } from "../../immutable-store";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { ReferralForm, ReferralFormField } from "../../records/ReferralForm";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
 import type { CommonState } from "../../reducers/CommonState";
-import { Dialogs } from "../Dialogs";
+import { Dialogs } from "../dialogs/Dialogs";
 import { PlainModal } from "../PlainModal";
 import { ConversationList } from ".";
 

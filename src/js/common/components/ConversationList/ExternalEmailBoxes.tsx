@@ -1,11 +1,11 @@
 import { type ReactElement, useState } from "react";
-import type { CaseRecord, ExternalEmailEntry } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { html } from "../../utils/markup";
-import { EmailsTable } from "../ExternalEmailsModal";
-import { getDeliveredStatus } from "../ExternalEmailsModal/deliveries";
+import type { CaseRecord, ExternalEmailEntry } from "../../records/cases/CaseRecord";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { html } from "../../utils/texts/markup";
+import { EmailsTable } from "../cases/ExternalEmailsModal";
+import { getDeliveredStatus } from "../cases/ExternalEmailsModal/deliveries";
+import { TextLink } from "../controls/TextLink";
 import { emailReport } from "../ReportPreview/emailReport";
-import { TextLink } from "../TextLink";
 import { Bubble } from "./Bubble";
 
 type ExternalEmailBoxesProps = { call: CaseRecord; dispatch: Dispatch };

@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import type { CaseRecord, PatientQuestionnaire } from "../../records/CaseRecord";
+import type { CaseRecord, PatientQuestionnaire } from "../../records/cases/CaseRecord";
 import { FormTemplateLayout } from "../ReportPreview/FormTemplateLayout";
 import { QuestionnaireFormTemplateLayout } from "../ReportPreview/QuestionnaireFormTemplateLayout";
 import { AttachedFiles } from "./AttachedFiles";

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import { recordedVideo, recordings } from "../../utils/recordings";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { recordedVideo, recordings } from "../../utils/files/recordings";
 import { Player } from "../audioPlayer";
 import classes from "./ConversationList.module.css";
 

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import type { CasePerson, CaseRecord } from "../../records/CaseRecord";
-import { fieldsOf, type Held } from "../../utils/fieldsOf";
-import { mapOf } from "../../utils/persistent";
+import type { CasePerson, CaseRecord } from "../../records/cases/CaseRecord";
+import { fieldsOf, type Held } from "../../utils/store/fieldsOf";
+import { mapOf } from "../../utils/store/persistent";
 import { DoctorAvatar } from "../DoctorAvatar";
 import classes from "./ConversationList.module.css";
 

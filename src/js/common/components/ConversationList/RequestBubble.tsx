@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
 import { FormTemplateLayout } from "../ReportPreview/FormTemplateLayout";
 import { AttachedFiles } from "./AttachedFiles";
 import { Bubble } from "./Bubble";

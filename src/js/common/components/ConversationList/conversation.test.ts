@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../records/CaseRecord";
-import type { FieldValue } from "../../records/ReferralForm";
+import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../records/cases/CaseRecord";
+import type { FieldValue } from "../../records/forms/ReferralForm";
 import { generateReportPages } from "../ReportPreview/generateReportPages";
 import { typeReportPages } from "../ReportPreview/typeReportPages";
 import { conversationOf } from "./conversation";

@@ -1,6 +1,6 @@
-import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../records/CaseRecord";
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { FieldValue, ReferralForm } from "../../records/ReferralForm";
+import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../records/cases/CaseRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { FieldValue, ReferralForm } from "../../records/forms/ReferralForm";
 import { generateReportPages } from "../ReportPreview/generateReportPages";
 import { typeReportPages } from "../ReportPreview/typeReportPages";
 

@@ -1,6 +1,6 @@
 import type { MouseEvent, ReactElement, ReactNode } from "react";
-import type { PatientFileRecord } from "../../records/PatientFolderRecord";
-import { classNames } from "../../utils/styled";
+import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
+import { classNames } from "../../utils/screen/styled";
 import classes from "./fileTiles.module.css";
 
 /** Files side by side. */

@@ -1,6 +1,6 @@
-import type { CaseRecord } from "../../records/CaseRecord";
-import { patientFile, patientFileLink, patientFileThumbnail } from "../../utils/fileAddresses";
-import type { LightboxItem } from "../FilesLightbox";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { patientFile, patientFileLink, patientFileThumbnail } from "../../utils/files/fileAddresses";
+import type { LightboxItem } from "../files/FilesLightbox";
 import type { AttachedFile, ConversationEntry, Exchange } from "./conversation";
 
 /** A file of a conversation, with the question that it is shown under. */

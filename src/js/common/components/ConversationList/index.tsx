@@ -1,9 +1,9 @@
 import { Fragment, type ReactElement, type ReactNode, useEffect, useRef, useState } from "react";
 import logo from "../../../../images/logo.svg";
-import type { CaseRecord } from "../../records/CaseRecord";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
 import { isSameId } from "../../reducers/caseRows";
-import type { Dispatch } from "../../utils/buildActions";
-import { FilesLightbox } from "../FilesLightbox";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { FilesLightbox } from "../files/FilesLightbox";
 import { PlainModal } from "../PlainModal";
 import { generateReportPages, ReportPreview } from "../ReportPreview";
 import { BarButton } from "../ReportPreview/BarButton";

@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../records/CaseRecord";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
 
 /** "Ann BELL (943-476-5919)" */
 export function patientOf({ patient }: CaseRecord): string {

@@ -1,6 +1,6 @@
 import { type ReactElement, useEffect, useReducer, useRef, useState } from "react";
 import { browserBoxes } from "../../../platform/browserBoxes";
-import type { ImageMetadata } from "../../records/ImageEditing";
+import type { ImageMetadata } from "../../records/files/ImageEditing";
 import { ButtonDrawer } from "./ButtonDrawer";
 import classes from "./DicomViewer.module.css";
 import { Information } from "./Information";

@@ -9,7 +9,7 @@ import {
   ZoomTool,
 } from "@cornerstonejs/tools";
 import { browserBoxes } from "../../../platform/browserBoxes";
-import type { ImageMetadata } from "../../records/ImageEditing";
+import type { ImageMetadata } from "../../records/files/ImageEditing";
 import { type CaptureDetails, captureDetails } from "./captureDetails";
 import { entriesOf, imageReferences } from "./imageReferences";
 import { imagingEngine, TOOLS, type ToolName } from "./toolkit";

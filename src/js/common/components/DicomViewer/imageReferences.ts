@@ -1,4 +1,4 @@
-import type { ImageMetadata } from "../../records/ImageEditing";
+import type { ImageMetadata } from "../../records/files/ImageEditing";
 
 /** The toolkit's loader fetches what follows by one request for each file. */
 const BY_ADDRESS = "wadouri:";

@@ -1,4 +1,4 @@
-import { styled } from "../../utils/styled";
+import { styled } from "../../utils/screen/styled";
 import classes from "./ButtonContainer.module.css";
 
 /** Holds one circular button; a file input beside it can't be seen. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { User } from "../../records/UserRecord";
+import type { User } from "../../records/people/UserRecord";
 import { storeAfter } from "../../reducers/fixture";
 import { DrawerButton } from ".";
 

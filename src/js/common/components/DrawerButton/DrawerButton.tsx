@@ -1,24 +1,26 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
-import type { PdsPatient } from "../../records/PdsPatient";
+import type { PdsPatient } from "../../records/patients/PdsPatient";
 import type { CommonState } from "../../reducers/CommonState";
-import { currentPractice } from "../../utils/currentOrganisation";
-import { includeLiveChat } from "../../utils/device";
-import { isMediaRecorderSupported } from "../../utils/isMediaRecorderSupported";
-import { later } from "../../utils/later";
-import { classNames } from "../../utils/styled";
-import { useWebrtcSupport } from "../../utils/useWebrtcSupport";
-import { CameraButton } from "../CameraButton/CameraButton";
-import { MaterialIcon } from "../MaterialIcon";
+import { later } from "../../utils/pages/later";
+import { includeLiveChat } from "../../utils/screen/device";
+import { classNames } from "../../utils/screen/styled";
+import { isAssistantDoctor } from "../../utils/session/assistants";
+import { currentPractice } from "../../utils/session/currentOrganisation";
+import { isMediaRecorderSupported } from "../../utils/typing/isMediaRecorderSupported";
+import { useWebrtcSupport } from "../calls/useWebrtcSupport";
+import { MaterialIcon } from "../controls/MaterialIcon";
+import { CameraButton } from "../files/CameraButton/CameraButton";
 import { ButtonContainer } from "./ButtonContainer";
 import classes from "./DrawerButton.module.css";
 import { RoundButton } from "./RoundButton";
 import { RoundTooltip } from "./RoundTooltip";
 
-const DictaphoneButton = later(async () => (await import("../DictaphoneButton")).DictaphoneButton, { ahead: false });
+const DictaphoneButton = later(async () => (await import("../controls/DictaphoneButton")).DictaphoneButton, {
+  ahead: false,
+});
 
 type DrawerButtonProps = StoreProps<Pick<CommonState, "ui" | "user">> & {
   /** Open from the start, and always. */

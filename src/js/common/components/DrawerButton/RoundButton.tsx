@@ -1,5 +1,5 @@
 import type { ButtonHTMLAttributes, ReactElement } from "react";
-import { classNames } from "../../utils/styled";
+import { classNames } from "../../utils/screen/styled";
 import classes from "./RoundButton.module.css";
 
 type RoundButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & {

@@ -1,8 +1,8 @@
 import { Button, type ButtonProps, Space } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import type { ImageClassification } from "../../records/ServiceRecord";
-import { MaterialIcon } from "../MaterialIcon";
-import { PlainSelect } from "../PlainSelect";
+import type { ImageClassification } from "../../records/services/ServiceRecord";
+import { MaterialIcon } from "../controls/MaterialIcon";
+import { PlainSelect } from "../controls/PlainSelect";
 import classes from "./ButtonBar.module.css";
 
 export function ButtonBar({ children }: { children: ReactNode }): ReactElement {

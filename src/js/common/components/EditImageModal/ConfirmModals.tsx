@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { Dialog, FOCUS_FIRST } from "../Dialog";
+import { Dialog, FOCUS_FIRST } from "../dialogs/Dialog";
 
 type Choice = { onCancel: () => void; onConfirm: () => void };
 

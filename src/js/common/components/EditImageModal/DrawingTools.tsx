@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { attempt } from "../../actions/attempt";
-import type { Dispatch } from "../../utils/buildActions";
+import type { Dispatch } from "../../utils/store/buildActions";
 import { Tool, ToolGroup } from "./ButtonBar";
 import { type Edits, inMode, type Mode, withTurned } from "./edits";
 import { PenMenus } from "./PenMenus";

@@ -3,13 +3,13 @@ import type { MapOf } from "immutable";
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { attempt } from "../../actions/attempt";
 import { UIActions } from "../../actions/UIActions";
-import type { EditedImageResult, ImageEditRequest, ImageMetadata } from "../../records/ImageEditing";
-import type { ImageClassification } from "../../records/ServiceRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { html } from "../../utils/markup";
-import { isImage, isVideo } from "../../utils/mimeTypes";
-import { useIdentityKey } from "../../utils/useIdentityKey";
-import { MaximisedModal } from "../MaximisedModal";
+import type { EditedImageResult, ImageEditRequest, ImageMetadata } from "../../records/files/ImageEditing";
+import type { ImageClassification } from "../../records/services/ServiceRecord";
+import { isImage, isVideo } from "../../utils/files/mimeTypes";
+import { useIdentityKey } from "../../utils/screen/useIdentityKey";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { html } from "../../utils/texts/markup";
+import { MaximisedModal } from "../dialogs/MaximisedModal";
 import { ButtonBar, ImageLabelSelect, Tool } from "./ButtonBar";
 import { SensitiveConfirmModal } from "./ConfirmModals";
 import { DrawingTools } from "./DrawingTools";
@@ -55,7 +55,7 @@ function Editor({ editing, dispatch }: EditImageModalProps): ReactElement {
   }, []);
 
   async function close(result: EditedImageResult | null): Promise<void> {
-    const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+    const { ImageActions } = await import("../../actions/ImageActions");
     // Another file's editor may be open by now: this result is not for it.
     if (isOpen.current) dispatch(ImageActions.Actions.EditedImage(result));
   }

@@ -1,7 +1,7 @@
 import { Button, Popover } from "antd";
 import type { ReactElement } from "react";
-import type { ImageMetadata } from "../../records/ImageEditing";
-import { classNames } from "../../utils/styled";
+import type { ImageMetadata } from "../../records/files/ImageEditing";
+import { classNames } from "../../utils/screen/styled";
 import classes from "./Lightbulb.module.css";
 
 /** What the picture says of itself; null while it is being read. */

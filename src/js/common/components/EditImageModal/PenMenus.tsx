@@ -1,6 +1,6 @@
 import { Button, Dropdown } from "antd";
 import type { ReactElement } from "react";
-import { capitalised } from "../../utils/capitalised";
+import { capitalised } from "../../utils/texts/capitalised";
 import classes from "./PenMenus.module.css";
 import { COLOURS, PEN_SIZES, type Pen } from "./segments";
 import { trackClick } from "./trackClick";

@@ -1,6 +1,6 @@
 import { type PointerEvent, type ReactElement, type RefObject, useLayoutEffect, useRef } from "react";
-import { useObjectAddress } from "../../utils/useObjectAddress";
-import { useSize } from "../../utils/useSize";
+import { useObjectAddress } from "../../utils/files/useObjectAddress";
+import { useSize } from "../../utils/screen/useSize";
 import { CropArea } from "./CropArea";
 import type { Edits } from "./edits";
 import { fitInto, type Point, type Size } from "./geometry";

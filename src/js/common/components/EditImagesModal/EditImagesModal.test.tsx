@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { UploadFileEntry, UploadReviewRequest } from "../../records/ImageEditing";
+import type { UploadFileEntry, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { openPage, paintPicture } from "./fixture";
 
-const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+const { ImageActions } = await import("../../actions/ImageActions");
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 

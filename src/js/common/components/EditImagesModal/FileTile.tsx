@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { isImage, isVideo } from "../../utils/mimeTypes";
-import { classNames } from "../../utils/styled";
-import { nameOf, Thumbnail } from "../Thumbnail";
+import { isImage, isVideo } from "../../utils/files/mimeTypes";
+import { classNames } from "../../utils/screen/styled";
+import { nameOf, Thumbnail } from "../files/Thumbnail";
 import classes from "./EditImagesModal.module.css";
 import type { Entry } from "./useEntries";
 

@@ -6,9 +6,9 @@ import type { CommonState } from "../../reducers/CommonState";
 import { type ImagesState, images } from "../../reducers/images";
 import { ui } from "../../reducers/ui";
 import { user } from "../../reducers/user";
-import { Dialogs } from "../Dialogs";
+import { Dialogs } from "../dialogs/Dialogs";
 import { EditImageModal } from "../EditImageModal";
-import { Theme } from "../Theme";
+import { Theme } from "../frame/Theme";
 import { EditImagesModal } from ".";
 
 type State = CommonState & { images: MapOf<ImagesState> };

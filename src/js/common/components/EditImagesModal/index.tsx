@@ -2,17 +2,17 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../actions/UIActions";
-import type { EditedImageResult, UploadReviewRequest } from "../../records/ImageEditing";
-import type { Dispatch } from "../../utils/buildActions";
-import { isApp } from "../../utils/device";
-import { isImage, isVideo } from "../../utils/mimeTypes";
-import { useIdentityKey } from "../../utils/useIdentityKey";
-import { Dialog } from "../Dialog";
+import type { EditedImageResult, UploadReviewRequest } from "../../records/files/ImageEditing";
+import { isImage, isVideo } from "../../utils/files/mimeTypes";
+import { isApp } from "../../utils/screen/device";
+import { useIdentityKey } from "../../utils/screen/useIdentityKey";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { MaterialIcon } from "../controls/MaterialIcon";
+import { Dialog } from "../dialogs/Dialog";
 import { SensitiveConfirmModal as FileConfirmModal } from "../EditImageModal/ConfirmModals";
 import { trackClick } from "../EditImageModal/trackClick";
-import { MaterialIcon } from "../MaterialIcon";
-import { PatientInfo } from "../PatientInfo";
-import { nameOf } from "../Thumbnail";
+import { nameOf } from "../files/Thumbnail";
+import { PatientInfo } from "../patients/PatientInfo";
 import classes from "./EditImagesModal.module.css";
 import { FileTile } from "./FileTile";
 import { instruction } from "./instruction";
@@ -22,7 +22,7 @@ export { isImage, isVideo };
 
 const { ShowConfirmation } = UIActions.Actions;
 
-const imageActions = async () => (await import("../../../doctor/actions/ImageActions")).ImageActions.Actions;
+const imageActions = async () => (await import("../../actions/ImageActions")).ImageActions.Actions;
 
 type EditImagesModalProps = { editing: MapOf<UploadReviewRequest>; dispatch: Dispatch };
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ImageClassification } from "../../records/ServiceRecord";
+import type { ImageClassification } from "../../records/services/ServiceRecord";
 import { instruction } from "./instruction";
 
 const ofTypes = (...types: string[]) => types.map((type) => ({ blob: new Blob([], { type }) }));

@@ -1,6 +1,6 @@
-import type { UploadReviewRequest } from "../../records/ImageEditing";
-import { isApp } from "../../utils/device";
-import { isImage, isVideo } from "../../utils/mimeTypes";
+import type { UploadReviewRequest } from "../../records/files/ImageEditing";
+import { isImage, isVideo } from "../../utils/files/mimeTypes";
+import { isApp } from "../../utils/screen/device";
 
 type Reviewed = Pick<UploadReviewRequest, "files" | "resend" | "imageClassifications">;
 

@@ -2,8 +2,8 @@ import type { MapOf } from "immutable";
 import { useEffect, useState } from "react";
 import { readImageMetadata } from "../../../platform/imageMetadata";
 import { reportFailure } from "../../actions/attempt";
-import type { ImageMetadata, UploadFileEntry, UploadReviewRequest } from "../../records/ImageEditing";
-import { isImage } from "../../utils/mimeTypes";
+import type { ImageMetadata, UploadFileEntry, UploadReviewRequest } from "../../records/files/ImageEditing";
+import { isImage } from "../../utils/files/mimeTypes";
 
 export type Entry = UploadFileEntry & { metadata: ImageMetadata; sensitiveFlag: boolean };
 

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
-import { dateOfBirthLabel } from "../../utils/patientDates";
-import { TextLink } from "../TextLink";
+import { dateOfBirthLabel } from "../../utils/cases/patientDates";
+import { TextLink } from "../controls/TextLink";
 import { downloadLoop } from "./downloadLoop";
 import type { FileControls, FileProps } from "./mediaTypes";
 import classes from "./Toolbar.module.css";

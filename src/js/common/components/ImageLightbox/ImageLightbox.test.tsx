@@ -3,7 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { message } from "../../toasts";
-import { http } from "../../utils/http";
+import { http } from "../../utils/server/http";
 import { ImageLightbox } from "./ImageLightbox";
 import type { ImageLightboxProps } from "./mediaTypes";
 

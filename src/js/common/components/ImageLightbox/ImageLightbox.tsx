@@ -1,7 +1,7 @@
 import { type CSSProperties, type MouseEvent, type ReactElement, useEffect, useState } from "react";
+import { clearDownloadNotice } from "../../utils/files/offerDownload";
 import { MAX_ZOOM_LEVEL, MIN_ZOOM_LEVEL, ZOOM_BUTTON_INCREMENT_SIZE } from "../../utils/imageLightboxUtil";
-import { clearDownloadNotice } from "../../utils/offerDownload";
-import { classNames } from "../../utils/styled";
+import { classNames } from "../../utils/screen/styled";
 import { FileQuestion, type Question } from "./FileQuestion";
 import { getFitSizes, getTransform, getZoomMultiplier } from "./geometry";
 import classes from "./ImageLightbox.module.css";

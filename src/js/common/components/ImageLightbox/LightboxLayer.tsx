@@ -1,6 +1,6 @@
 import { Modal } from "antd";
 import type { CSSProperties, ReactElement, ReactNode } from "react";
-import { useFocusReturn } from "../../utils/useFocusReturn";
+import { useFocusReturn } from "../../utils/screen/useFocusReturn";
 import classes from "./LightboxLayer.module.css";
 import type { ViewerEvent } from "./mediaTypes";
 

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import { isApp } from "../../utils/device";
+import { isApp } from "../../utils/screen/device";
 import { DicomViewer } from "../DicomViewer";
 import { ClickToDownload } from "./ClickToDownload";
 import { downloadLoop } from "./downloadLoop";

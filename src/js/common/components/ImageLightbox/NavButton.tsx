@@ -1,6 +1,6 @@
 import type { MouseEventHandler, ReactElement } from "react";
-import { classNames } from "../../utils/styled";
-import { MaterialIcon } from "../MaterialIcon";
+import { classNames } from "../../utils/screen/styled";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./NavButton.module.css";
 
 type NavButtonProps = { side: "prev" | "next"; label: string; onClick: MouseEventHandler };

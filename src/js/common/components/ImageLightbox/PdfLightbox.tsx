@@ -1,9 +1,9 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { placeOnScreen } from "../../actions/placeOnScreen";
-import { awaitToken, clearNotice, type DownloadLink } from "../../utils/awaitToken";
-import type { PatientProof } from "../../utils/fileAddresses";
-import { http } from "../../utils/http";
-import { SERVER_ADDRESS } from "../../utils/settings";
+import type { PatientProof } from "../../utils/files/fileAddresses";
+import { awaitToken, clearNotice, type DownloadLink } from "../../utils/server/awaitToken";
+import { http } from "../../utils/server/http";
+import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { ClickToDownload } from "./ClickToDownload";
 import { downloadAddress, FILE_TEXTS, NOT_PERMITTED, refuseDownload } from "./downloadLoop";
 import classes from "./Media.module.css";

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../MaterialIcon";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./SensitiveCover.module.css";
 
 /** Lies over a file that not everybody wants to see unasked. */

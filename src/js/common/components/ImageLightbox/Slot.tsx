@@ -1,5 +1,5 @@
 import type { CSSProperties, MouseEvent, ReactElement } from "react";
-import { classNames } from "../../utils/styled";
+import { classNames } from "../../utils/screen/styled";
 import { RenderTriagehubs } from "../TriagehubMap";
 import type { Size } from "./geometry";
 import classes from "./ImageLightbox.module.css";

@@ -1,6 +1,6 @@
 import { Slider } from "antd";
 import { Children, type ReactElement, type ReactNode } from "react";
-import { MaterialIcon } from "../MaterialIcon";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import { downloadLoop } from "./downloadLoop";
 import type { Question } from "./FileQuestion";
 import { FileTitle } from "./FileTitle";

@@ -1,6 +1,6 @@
 import type { ButtonHTMLAttributes, ReactElement } from "react";
-import { classNames } from "../../utils/styled";
-import { MaterialIcon } from "../MaterialIcon";
+import { classNames } from "../../utils/screen/styled";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./ToolbarButton.module.css";
 
 type ToolbarButtonProps = Omit<ButtonHTMLAttributes<HTMLButtonElement>, "type"> & {

@@ -1,9 +1,9 @@
 import { browserBoxes } from "../../../platform/browserBoxes";
-import type { DownloadLink } from "../../utils/awaitToken";
-import type { PatientProof } from "../../utils/fileAddresses";
-import { formEncode } from "../../utils/formEncode";
-import { http } from "../../utils/http";
-import { offerDownload } from "../../utils/offerDownload";
+import type { PatientProof } from "../../utils/files/fileAddresses";
+import { offerDownload } from "../../utils/files/offerDownload";
+import type { DownloadLink } from "../../utils/server/awaitToken";
+import { formEncode } from "../../utils/server/formEncode";
+import { http } from "../../utils/server/http";
 
 export const FILE_TEXTS = {
   preparing: "Preparing file...",

@@ -1,4 +1,4 @@
-import { later } from "../../utils/later";
+import { later } from "../../utils/pages/later";
 
 export type { ImageLightboxProps } from "./mediaTypes";
 export { RotateButton, SwitchSensitiveButton, TogglePidButton } from "./ToolbarButton";

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactElement, ReactNode, SyntheticEvent } from "react";
-import type { ImageMetadata } from "../../records/ImageEditing";
+import type { ImageMetadata } from "../../records/files/ImageEditing";
 import type { TriagehubEntry } from "../TriagehubMap";
 import type { SourceName } from "./usePictures";
 

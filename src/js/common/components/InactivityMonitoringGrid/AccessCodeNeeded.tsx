@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { isApp } from "../../utils/device";
-import { SIGN_IN_PAGE } from "../../utils/pages";
-import { MaterialIcon } from "../MaterialIcon";
+import { SIGN_IN_PAGE } from "../../utils/pages/pages";
+import { isApp } from "../../utils/screen/device";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./InactivityMonitoringGrid.module.css";
 
 /** The sign-in page has a tab of its own: this one keeps what was written, and opens as soon as the session does. */

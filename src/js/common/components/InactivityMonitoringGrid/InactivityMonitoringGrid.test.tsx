@@ -4,16 +4,16 @@ import { cleanup, render } from "vitest-browser-react";
 import { failure, laterAnswer } from "../../actions/fixture";
 import { UIActions } from "../../actions/UIActions";
 import { connectStore, createImmutableStore, type StoreProps } from "../../immutable-store";
-import type { UserRecord } from "../../records/UserRecord";
+import type { UserRecord } from "../../records/people/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
-import { http } from "../../utils/http";
-import { openPage, reloadPage } from "../../utils/openPage";
-import { keepToOnePerson, noteActivity, noteSignIn } from "../../utils/sharedSession";
+import { openPage, reloadPage } from "../../utils/pages/openPage";
+import { http } from "../../utils/server/http";
+import { keepToOnePerson, noteActivity, noteSignIn } from "../../utils/session/sharedSession";
 import { InactivityMonitoringGrid } from ".";
 import { useActivity } from "./useActivity";
 
-vi.mock("../../utils/openPage", { spy: true });
+vi.mock("../../utils/pages/openPage", { spy: true });
 
 const MINUTE = 60_000;
 const AMELIA: UserRecord = {

@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import { type ReactElement, useEffect, useState } from "react";
 import { LAYERS } from "../../styles/theme";
-import { SIGN_IN_PAGE } from "../../utils/pages";
-import { Dialog } from "../Dialog";
-import { MaterialIcon } from "../MaterialIcon";
+import { SIGN_IN_PAGE } from "../../utils/pages/pages";
+import { MaterialIcon } from "../controls/MaterialIcon";
+import { Dialog } from "../dialogs/Dialog";
 import classes from "./InactivityMonitoringGrid.module.css";
 
 const PATIENCE = 3000;

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { SUPPORT_EMAIL } from "../../utils/settings";
-import { Dialog } from "../Dialog";
+import { SUPPORT_EMAIL } from "../../utils/server/settings";
+import { Dialog } from "../dialogs/Dialog";
 import classes from "./InactivityMonitoringGrid.module.css";
 
 /** Goes away by itself once the network is back. */

@@ -2,8 +2,8 @@ import { ConfigProvider } from "antd";
 import type { MapOf } from "immutable";
 import { type HTMLAttributes, type ReactElement, useLayoutEffect, useMemo, useState } from "react";
 import type { UserState } from "../../reducers/user";
-import type { Dispatch } from "../../utils/buildActions";
-import { later } from "../../utils/later";
+import { later } from "../../utils/pages/later";
+import type { Dispatch } from "../../utils/store/buildActions";
 import { useIdleLock } from "./useIdleLock";
 import { useOffline } from "./useOffline";
 

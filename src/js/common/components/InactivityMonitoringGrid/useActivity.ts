@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { isOverdue, noteActivity } from "../../utils/sharedSession";
+import { isOverdue, noteActivity } from "../../utils/session/sharedSession";
 
 const INTERVAL = 60_000;
 

@@ -1,6 +1,13 @@
 import { useEffect, useRef, useSyncExternalStore } from "react";
-import { isEmbedded } from "../../utils/device";
-import { type Cover, coverOfPage, isOverdue, lookAround, noteActivity, watchCover } from "../../utils/sharedSession";
+import { isEmbedded } from "../../utils/screen/device";
+import {
+  type Cover,
+  coverOfPage,
+  isOverdue,
+  lookAround,
+  noteActivity,
+  watchCover,
+} from "../../utils/session/sharedSession";
 
 /** How long the pointer rests before its movement counts. */
 const DEBOUNCE_DELAY = 1000;

@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect, useState } from "react";
-import type { MapLocation } from "../../records/MapLocation";
+import type { MapLocation } from "../../records/people/MapLocation";
 import { generateMarkers } from "./generateMarkers";
 import { defaultCenter, pointOf } from "./geometry";
 import { MapArea } from "./MapArea";

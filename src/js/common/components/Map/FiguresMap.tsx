@@ -1,7 +1,7 @@
 import { type ReactElement, type ReactNode, useLayoutEffect, useState } from "react";
 import type { Point } from "../../../platform/maps";
-import type { Place, Position } from "../../records/ReferrerStatistics";
-import { EmptyListNotice } from "../EmptyListNotice";
+import type { Place, Position } from "../../records/figures/ReferrerStatistics";
+import { EmptyListNotice } from "../lists/EmptyListNotice";
 import { boundsOf } from "./geometry";
 import { HomeMarker } from "./HomeMarker";
 import { MapArea } from "./MapArea";

@@ -1,5 +1,5 @@
 import { type ReactElement, useMemo, useRef } from "react";
-import type { Position } from "../../records/ReferrerStatistics";
+import type { Position } from "../../records/figures/ReferrerStatistics";
 import { CELL, heatOf, paintHeat } from "./heat";
 import classes from "./Map.module.css";
 import { useDrawing } from "./onMap";

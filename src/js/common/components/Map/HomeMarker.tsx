@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { Place } from "../../records/ReferrerStatistics";
+import type { Place } from "../../records/figures/ReferrerStatistics";
 import { Marker } from "./Marker";
 import classes from "./Marker.module.css";
 import { pointAt } from "./positions";

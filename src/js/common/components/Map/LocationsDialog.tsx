@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog, FOCUS_FIRST } from "../Dialog";
+import { Dialog, FOCUS_FIRST } from "../dialogs/Dialog";
 import type { CaseLocations } from "./generateMarkers";
 import { Locations } from "./Locations";
 

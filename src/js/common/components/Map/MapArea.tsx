@@ -1,7 +1,7 @@
 import { type ReactElement, type ReactNode, useState } from "react";
 import { createPortal } from "react-dom";
-import { EmptyListNotice } from "../EmptyListNotice";
-import { Loading } from "../Loading";
+import { EmptyListNotice } from "../lists/EmptyListNotice";
+import { Loading } from "../lists/Loading";
 import classes from "./Map.module.css";
 import { OnMap } from "./onMap";
 import type { useMap } from "./useMap";

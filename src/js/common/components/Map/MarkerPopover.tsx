@@ -9,7 +9,7 @@ import {
   useRef,
 } from "react";
 import type { Point } from "../../../platform/maps";
-import { MaterialIcon } from "../MaterialIcon";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./Marker.module.css";
 import { useDrawing } from "./onMap";
 import { placeAt } from "./placeAt";

@@ -1,5 +1,5 @@
 import type { Point } from "../../../platform/maps";
-import type { MapLocation } from "../../records/MapLocation";
+import type { MapLocation } from "../../records/people/MapLocation";
 import { getDistance, pointOf } from "./geometry";
 import { GP_ICON, PATIENT_ICON, PRACTICE_ICON, SPEICALILST_ICON } from "./icons";
 

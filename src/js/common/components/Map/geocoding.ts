@@ -1,4 +1,4 @@
-import { GEOCODING_ADDRESS, MAPS_KEY } from "../../utils/settings";
+import { GEOCODING_ADDRESS, MAPS_KEY } from "../../utils/server/settings";
 
 /** Finds the place of an address. */
 export const GOOGLE_MAP_REQUEST_URL = GEOCODING_ADDRESS;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { MapLocation } from "../../records/MapLocation";
+import type { MapLocation } from "../../records/people/MapLocation";
 import { getDistance } from "./geometry";
 
 const HOSPITAL: MapLocation = { lat: 51.5, lng: -0.12 };

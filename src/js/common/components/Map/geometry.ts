@@ -1,5 +1,5 @@
 import type { Bounds, Point } from "../../../platform/maps";
-import type { MapLocation } from "../../records/MapLocation";
+import type { MapLocation } from "../../records/people/MapLocation";
 
 /** Where a map looks that has nothing to show. */
 export const defaultCenter: Point = { lat: 51.5073509, lng: -0.1277583 };

@@ -1,6 +1,6 @@
 import type { Point } from "../../../platform/maps";
-import type { Place, Position } from "../../records/ReferrerStatistics";
-import type { Holding } from "../../utils/holding";
+import type { Place, Position } from "../../records/figures/ReferrerStatistics";
+import type { Holding } from "../../utils/store/holding";
 
 /** Whether it is known where that is; 0 stands for not. */
 export const withLatLng = ({ lat, lng }: Position): boolean => Boolean(lat) && Boolean(lng);

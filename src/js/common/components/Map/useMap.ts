@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { type MapView, maps, type Point } from "../../../platform/maps";
-import { MAPS_KEY } from "../../utils/settings";
+import { MAPS_KEY } from "../../utils/server/settings";
 
 /** The user waits under an overlay; a map is not worth more. */
 const PATIENCE = 10_000;

@@ -1,6 +1,6 @@
 import { Popover } from "antd";
 import type { ReactElement } from "react";
-import type { OrganisationEntry } from "../../records/UserRecord";
+import type { OrganisationEntry } from "../../records/people/UserRecord";
 import classes from "./OrganisationItem.module.css";
 import type { ListedType } from "./organisationLists";
 

@@ -3,10 +3,10 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { UserActions } from "../../actions/UserActions";
 import { connectStore, createImmutableStore } from "../../immutable-store";
-import type { OrganisationLists } from "../../records/OrganisationLists";
+import type { OrganisationLists } from "../../records/people/OrganisationLists";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
-import { http } from "../../utils/http";
+import { http } from "../../utils/server/http";
 import { OrganisationSwitcher } from ".";
 
 const { PromptForOrganisation, UserFetched } = UserActions.Actions;

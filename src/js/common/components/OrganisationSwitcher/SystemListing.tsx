@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { SystemArea } from "../../utils/systemAreas";
+import type { SystemArea } from "../../utils/session/systemAreas";
 import classes from "./OrganisationItem.module.css";
 
 export function SystemListing({ areas }: { areas: SystemArea[] }): ReactElement {

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
-import { later } from "../../utils/later";
+import { later } from "../../utils/pages/later";
 
 const SwitchRoleModal = later(async () => (await import("./SwitchRoleModal")).SwitchRoleModal);
 

@@ -1,8 +1,8 @@
 import type { List, MapOf } from "immutable";
-import type { OrganisationEntry } from "../../records/UserRecord";
+import type { OrganisationEntry } from "../../records/people/UserRecord";
 import type { UserState } from "../../reducers/user";
-import { byName } from "../../utils/byName";
-import type { Persistent } from "../../utils/persistent";
+import type { Persistent } from "../../utils/store/persistent";
+import { byName } from "../../utils/texts/byName";
 
 export const LISTED_TYPES = ["ccg", "service", "practice"] as const;
 export type ListedType = (typeof LISTED_TYPES)[number];

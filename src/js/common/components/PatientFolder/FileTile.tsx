@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
 import { isSameId } from "../../reducers/caseRows";
-import { patientFileThumbnail } from "../../utils/fileAddresses";
-import { MaterialIcon } from "../MaterialIcon";
+import { patientFileThumbnail } from "../../utils/files/fileAddresses";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import { ConsentIcon } from "./ConsentIcon";
 import type { FolderViewOptions } from "./FolderView";
 import classes from "./PatientFolder.module.css";

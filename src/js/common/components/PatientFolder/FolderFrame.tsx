@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import { classNames, styled } from "../../utils/styled";
+import { classNames, styled } from "../../utils/screen/styled";
 import classes from "./PatientFolder.module.css";
 
 type FolderFrameProps = {

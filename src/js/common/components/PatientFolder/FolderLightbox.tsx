@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
-import { patientFile, patientFileLink, patientFileThumbnail } from "../../utils/fileAddresses";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import { patientFile, patientFileLink, patientFileThumbnail } from "../../utils/files/fileAddresses";
 import { ImageLightbox, RotateButton } from "../ImageLightbox";
 import type { FolderViewOptions } from "./FolderView";
 
@@ -23,7 +23,7 @@ export function FolderLightbox(props: FolderLightboxProps): ReactElement {
   const isPicture = current.contentType?.startsWith("image/");
 
   async function makeSensitive(): Promise<void> {
-    const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+    const { ImageActions } = await import("../../actions/ImageActions");
     // Selected again, the file comes back with its flag.
     const callback = (): void => onSelectFile?.(folder.id, current.id);
     dispatch(ImageActions.Actions.MakeImageSensitive({ id: current.id, callback }));

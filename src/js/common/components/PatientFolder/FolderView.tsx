@@ -1,8 +1,8 @@
 import type { ReactElement, ReactNode } from "react";
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { Id } from "../../records/UserRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { later } from "../../utils/later";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { Id } from "../../records/people/UserRecord";
+import { later } from "../../utils/pages/later";
+import type { Dispatch } from "../../utils/store/buildActions";
 import { FileTile } from "./FileTile";
 import { FolderFrame } from "./FolderFrame";
 

@@ -3,13 +3,13 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { storeAfter } from "../../../doctor/reducers/fixture";
-import type { UploadFileEntry } from "../../records/ImageEditing";
-import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
-import { persist } from "../../utils/persistent";
-import { Dialog } from "../Dialog";
+import type { UploadFileEntry } from "../../records/files/ImageEditing";
+import type { PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import { persist } from "../../utils/store/persistent";
+import { Dialog } from "../dialogs/Dialog";
 import { PatientFolder, type PatientFolderProps } from ".";
 
-const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+const { ImageActions } = await import("../../actions/ImageActions");
 
 const FOLDER: PatientFolderRecord = {
   id: 30,

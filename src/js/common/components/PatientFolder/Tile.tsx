@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
-import { classNames } from "../../utils/styled";
-import { MaterialIcon } from "../MaterialIcon";
+import { classNames } from "../../utils/screen/styled";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./PatientFolder.module.css";
 
 export const TILE_WIDTH = 160;

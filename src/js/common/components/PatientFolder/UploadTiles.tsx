@@ -1,13 +1,13 @@
 import { type ReactElement, useRef, useState } from "react";
 import { type ChosenFiles, gatherFiles } from "../../actions/gatherFiles";
-import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { ImageClassification } from "../../records/ServiceRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { type CaptureMode, MODE_GALLERY } from "../../utils/captureModes";
-import { isApp } from "../../utils/device";
-import { FileDropZone } from "../FileDropZone";
-import { MaterialIcon } from "../MaterialIcon";
-import { MobileUploadDrawer } from "../MobileUploadDrawer";
+import type { PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { ImageClassification } from "../../records/services/ServiceRecord";
+import { type CaptureMode, MODE_GALLERY } from "../../utils/files/captureModes";
+import { isApp } from "../../utils/screen/device";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { MaterialIcon } from "../controls/MaterialIcon";
+import { FileDropZone } from "../files/FileDropZone";
+import { MobileUploadDrawer } from "../files/MobileUploadDrawer";
 import classes from "./PatientFolder.module.css";
 import { usePastedFiles } from "./usePastedFiles";
 

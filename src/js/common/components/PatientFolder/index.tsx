@@ -1,17 +1,17 @@
 import type { MapOf } from "immutable";
 import { type ComponentProps, type ReactElement, useMemo } from "react";
 import type { StoreProps } from "../../immutable-store";
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { Id } from "../../records/UserRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { Id } from "../../records/people/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
 import { isSameId } from "../../reducers/caseRows";
 import type { ImagesState } from "../../reducers/images";
-import { type Persistent, plain } from "../../utils/persistent";
+import { type Persistent, plain } from "../../utils/store/persistent";
 import { FolderView, type FolderViewOptions } from "./FolderView";
 import { UploadProgress } from "./UploadProgress";
 import { UploadTiles } from "./UploadTiles";
 
-export { MIME_TYPES } from "../../utils/mimeTypes";
+export { MIME_TYPES } from "../../utils/files/mimeTypes";
 export { ConsentIcon } from "./ConsentIcon";
 
 export type PatientFolderProps = FolderViewOptions &

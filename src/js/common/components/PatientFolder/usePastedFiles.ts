@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from "react";
-import { isOnTopmostScreen } from "../../utils/topmostDialog";
+import { isOnTopmostScreen } from "../../utils/screen/topmostDialog";
 
 /** Who wants pasted files; the one shown last gets them. */
 const listeners: object[] = [];

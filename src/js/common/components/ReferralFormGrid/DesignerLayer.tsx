@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { promptText } from "../../utils/promptText";
+import { promptText } from "../../utils/cases/promptText";
 import type { Field } from "./arrangeFields";
 import classes from "./ReferralFormGrid.module.css";
 import { UnconfiguredIcon } from "./UnconfiguredIcon";

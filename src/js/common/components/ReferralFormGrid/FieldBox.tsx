@@ -1,9 +1,9 @@
 import { type CSSProperties, memo, type ReactElement } from "react";
-import type { ReferralFormField } from "../../records/ReferralForm";
-import { plain } from "../../utils/persistent";
-import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/referralForm";
-import { classNames, styled } from "../../utils/styled";
-import { FormField, type FormFieldProps } from "../FormField";
+import type { ReferralFormField } from "../../records/forms/ReferralForm";
+import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/cases/referralForm";
+import { classNames, styled } from "../../utils/screen/styled";
+import { plain } from "../../utils/store/persistent";
+import { FormField, type FormFieldProps } from "../controls/FormField";
 import { type Field, narrowLayout } from "./arrangeFields";
 import { DesignerLayer } from "./DesignerLayer";
 import { FieldPicture } from "./FieldPicture";

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { fieldPictureAddress } from "../../utils/fieldPictureAddress";
-import type { FormLayout } from "../../utils/referralForm";
-import { styled } from "../../utils/styled";
+import type { FormLayout } from "../../utils/cases/referralForm";
+import { fieldPictureAddress } from "../../utils/files/fieldPictureAddress";
+import { styled } from "../../utils/screen/styled";
 import type { Field } from "./arrangeFields";
 import classes from "./ReferralFormGrid.module.css";
 

@@ -1,10 +1,10 @@
 import { type CSSProperties, type ReactElement, useId } from "react";
-import type { FieldAnswer } from "../../records/ReferralForm";
-import type { Dispatch } from "../../utils/buildActions";
-import { type AnswerChange, type FormLayout, TRACK_KEYS, tracksOf } from "../../utils/referralForm";
-import { styled } from "../../utils/styled";
-import { useSteadyProps } from "../../utils/useSteadyProps";
-import { NhsLook } from "../FormField/nhsLook";
+import type { FieldAnswer } from "../../records/forms/ReferralForm";
+import { type AnswerChange, type FormLayout, TRACK_KEYS, tracksOf } from "../../utils/cases/referralForm";
+import { styled } from "../../utils/screen/styled";
+import { useSteadyProps } from "../../utils/screen/useSteadyProps";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { NhsLook } from "../controls/FormField/nhsLook";
 import { type Arrangement, conflictsIn, type Field, type Form, layoutOf, narrowLayout } from "./arrangeFields";
 import { FieldBox } from "./FieldBox";
 import { GridCells } from "./GridCells";

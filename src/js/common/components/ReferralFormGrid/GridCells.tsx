@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { styled } from "../../utils/styled";
+import { styled } from "../../utils/screen/styled";
 import classes from "./ReferralFormGrid.module.css";
 
 const GridCell = styled("div", classes.cell);

@@ -1,8 +1,8 @@
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { ReferralFormField } from "../../records/ReferralForm";
-import { persist } from "../../utils/persistent";
+import type { ReferralFormField } from "../../records/forms/ReferralForm";
+import { persist } from "../../utils/store/persistent";
 import { ReferralFormGrid } from ".";
 
 const field = (id: number, name: string, more: Partial<ReferralFormField> = {}): ReferralFormField => ({

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { isPlaced } from "../../utils/referralForm";
-import { classNames } from "../../utils/styled";
-import { CustomTooltip } from "../CustomTooltip";
+import { isPlaced } from "../../utils/cases/referralForm";
+import { classNames } from "../../utils/screen/styled";
+import { CustomTooltip } from "../controls/CustomTooltip";
 import type { Field } from "./arrangeFields";
 import classes from "./ReferralFormGrid.module.css";
 

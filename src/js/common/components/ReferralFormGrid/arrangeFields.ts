@@ -1,8 +1,8 @@
 import { List } from "immutable";
-import type { ReferralForm, ReferralFormField } from "../../records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
+import { type FormLayout, isPlaced, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "../../utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
-import type { Persistent } from "../../utils/persistent";
-import { type FormLayout, isPlaced, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "../../utils/referralForm";
+import type { Persistent } from "../../utils/store/persistent";
 
 export type Form = Persistent<ReferralForm>;
 export type Field = Persistent<ReferralFormField>;

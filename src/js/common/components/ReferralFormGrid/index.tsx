@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { classNames } from "../../utils/styled";
+import { classNames } from "../../utils/screen/styled";
 import { type Arrangement, arrangeFields } from "./arrangeFields";
 import { FormGrid, type FormGridProps } from "./FormGrid";
 import classes from "./ReferralFormGrid.module.css";

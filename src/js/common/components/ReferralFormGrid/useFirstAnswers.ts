@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import type { AnswerChange } from "../../utils/referralForm";
+import type { AnswerChange } from "../../utils/cases/referralForm";
 
 /**
  * Tells what the fields of a form say before anybody has touched them from what is answered later. What comes back takes

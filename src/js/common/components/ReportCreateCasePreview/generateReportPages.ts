@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../records/CaseRecord";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
 import type { PageType } from "../ReportPreview/typeReportPages";
 
 type RequestPage = Extract<PageType, "dEvedude" | "files">;

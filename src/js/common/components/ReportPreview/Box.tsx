@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import { classNames } from "../../utils/styled";
+import { classNames } from "../../utils/screen/styled";
 import classes from "./ReportPreview.module.css";
 
 /** A part of a page, under a heading of its own. */

@@ -1,8 +1,8 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { FOCUS_FIRST } from "../../utils/focusFirst";
-import { recordedVideo, recordings } from "../../utils/recordings";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { recordedVideo, recordings } from "../../utils/files/recordings";
+import { FOCUS_FIRST } from "../../utils/screen/focusFirst";
+import type { Dispatch } from "../../utils/store/buildActions";
 import { Player } from "../audioPlayer";
 import { BarButton } from "./BarButton";
 import classes from "./ReportPreview.module.css";

@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { GENDER_LABELS } from "../../utils/genderLabels";
-import { shownAddress } from "../../utils/shownAddress";
-import { CopyNhsNumber } from "../CopyNhsNumber";
-import { ContactDetails } from "../PatientBanner";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { shownAddress } from "../../utils/cases/shownAddress";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { GENDER_LABELS } from "../../utils/texts/genderLabels";
+import { CopyNhsNumber } from "../patients/CopyNhsNumber";
+import { ContactDetails } from "../patients/PatientBanner";
 import { Box, Labelled, Line } from "./Box";
 import type { ReportPageEntry } from "./generateReportPages";
 import classes from "./ReportPreview.module.css";

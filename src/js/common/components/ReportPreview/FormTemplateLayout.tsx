@@ -1,13 +1,13 @@
 import type { ReactElement, ReactNode } from "react";
-import type { FieldAnswer, FieldValue, ReferralForm, ReferralFormField } from "../../records/ReferralForm";
-import { cleanHtml } from "../../utils/cleanHtml";
+import type { FieldAnswer, FieldValue, ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
+import { isSameField } from "../../utils/cases/isSameField";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
-import { isSameField } from "../../utils/isSameField";
-import { openLinkOutside } from "../../utils/openLinkOutside";
-import { persist } from "../../utils/persistent";
-import { useIsPhone } from "../../utils/useMediaQuery";
-import { readDate } from "../FormField/readDate";
-import { Html } from "../Html";
+import { openLinkOutside } from "../../utils/pages/openLinkOutside";
+import { useIsPhone } from "../../utils/screen/useMediaQuery";
+import { persist } from "../../utils/store/persistent";
+import { cleanHtml } from "../../utils/texts/cleanHtml";
+import { readDate } from "../controls/FormField/readDate";
+import { Html } from "../controls/Html";
 import { FieldPicture } from "../ReferralFormGrid/FieldPicture";
 import classes from "./ReportPreview.module.css";
 

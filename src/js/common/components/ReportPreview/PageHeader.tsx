@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { GENDER_LABELS } from "../../utils/genderLabels";
-import { dateOfBirthLabel } from "../../utils/patientDates";
-import { shownAddress } from "../../utils/shownAddress";
-import { CopyNhsNumber } from "../CopyNhsNumber";
-import { ContactDetails } from "../PatientBanner";
-import { FieldBox, PatientBannerZone1Col, PatientInfoValue, RowLine } from "../PatientBanner/blocks";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { dateOfBirthLabel } from "../../utils/cases/patientDates";
+import { shownAddress } from "../../utils/cases/shownAddress";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { GENDER_LABELS } from "../../utils/texts/genderLabels";
+import { CopyNhsNumber } from "../patients/CopyNhsNumber";
+import { ContactDetails } from "../patients/PatientBanner";
+import { FieldBox, PatientBannerZone1Col, PatientInfoValue, RowLine } from "../patients/PatientBanner/blocks";
 
 /** Whose case it is, above its history. */
 export function PageHeader({ call, dispatch }: { call: CaseRecord; dispatch?: Dispatch }): ReactElement | null {

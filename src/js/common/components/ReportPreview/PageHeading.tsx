@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import { path } from "../../utils/path";
-import { SERVER_ADDRESS } from "../../utils/settings";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { path } from "../../utils/server/path";
+import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { lowerMeridiem, type ReportPageEntry } from "./generateReportPages";
 import classes from "./ReportPreview.module.css";
 

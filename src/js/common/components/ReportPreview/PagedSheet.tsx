@@ -1,7 +1,7 @@
 import { type ReactElement, type ReactNode, type Ref, useRef, useState } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import { classNames } from "../../utils/styled";
-import { MaterialIcon } from "../MaterialIcon";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { classNames } from "../../utils/screen/styled";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./ReportPreview.module.css";
 
 /** How a viewer's owner steers its pages. */

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { ReferralForm } from "../../records/ReferralForm";
-import { useIsPhone } from "../../utils/useMediaQuery";
+import type { ReferralForm } from "../../records/forms/ReferralForm";
+import { useIsPhone } from "../../utils/screen/useMediaQuery";
 import { FieldName, FormGrid, gridRows, isTickBox, TickBox } from "./FormTemplateLayout";
 
 /** A form as it was sent out: its questions, nothing answered. */

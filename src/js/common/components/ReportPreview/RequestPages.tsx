@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { ReferralForm } from "../../records/ReferralForm";
-import type { Dispatch } from "../../utils/buildActions";
-import { GENDER_LABELS } from "../../utils/genderLabels";
-import { dateOfBirthLabel } from "../../utils/patientDates";
-import { shownAddress } from "../../utils/shownAddress";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { ReferralForm } from "../../records/forms/ReferralForm";
+import { dateOfBirthLabel } from "../../utils/cases/patientDates";
+import { shownAddress } from "../../utils/cases/shownAddress";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { GENDER_LABELS } from "../../utils/texts/genderLabels";
 import { FolderFiles } from "../FolderFiles";
 import { Box, Labelled, Line } from "./Box";
 import { PatientDetails, RequesterDetails } from "./DetailBoxes";

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { Dispatch } from "../../utils/store/buildActions";
 import { Box, Labelled, Line } from "./Box";
 import { PatientDetails, RequesterDetails, SpecialistDetails } from "./DetailBoxes";
 import { FormTemplateLayout } from "./FormTemplateLayout";

@@ -2,9 +2,9 @@ import { confirmed } from "../../actions/confirmed";
 import { prompted } from "../../actions/prompted";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
-import type { Id } from "../../records/UserRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { html, type Message } from "../../utils/markup";
+import type { Id } from "../../records/people/UserRecord";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { html, type Message } from "../../utils/texts/markup";
 import { validEmail } from "../../utils/validate";
 
 type ReportMail = {

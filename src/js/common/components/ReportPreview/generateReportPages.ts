@@ -8,9 +8,9 @@ import type {
   FurtherQuestion,
   ReportingService,
   ReportOutcome,
-} from "../../records/CaseRecord";
-import type { PatientFileRecord } from "../../records/PatientFolderRecord";
-import type { FieldValue, ReferralForm } from "../../records/ReferralForm";
+} from "../../records/cases/CaseRecord";
+import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
+import type { FieldValue, ReferralForm } from "../../records/forms/ReferralForm";
 
 type Named = { name?: string };
 

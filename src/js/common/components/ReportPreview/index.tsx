@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
-import { MaterialIcon } from "../MaterialIcon";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import { generateReportPages, type ReportPageEntry } from "./generateReportPages";
 import { PagedSheet, type PagingProps, Sheet } from "./PagedSheet";
 import { ReportButtonBar, type ReportButtonBarProps } from "./ReportButtonBar";

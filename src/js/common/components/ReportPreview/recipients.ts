@@ -1,5 +1,5 @@
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { SummaryDecision } from "../../records/ReportDestination";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { SummaryDecision } from "../../records/cases/ReportDestination";
 
 /** Enough to recognise one's own address. */
 export function hideEmail(text: string): string {

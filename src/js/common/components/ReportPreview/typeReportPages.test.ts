@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { CaseAnswer, CaseRecord, CaseReport } from "../../records/CaseRecord";
+import type { CaseAnswer, CaseRecord, CaseReport } from "../../records/cases/CaseRecord";
 import { generateReportPages } from "./generateReportPages";
 import { typeReportPages } from "./typeReportPages";
 

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { UIActions } from "../../actions/UIActions";
-import type { CaseRecord } from "../../records/CaseRecord";
-import type { Dispatch } from "../../utils/buildActions";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { Dispatch } from "../../utils/store/buildActions";
 
 const ANOMALIES =
   "There are data anomalies on the record which could constitute a clinical risk. The anomalies might apply to either the clinical or the demographic.";

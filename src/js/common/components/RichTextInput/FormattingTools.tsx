@@ -1,7 +1,7 @@
 import { type Editor, useEditorState } from "@tiptap/react";
 import { Button } from "antd";
 import { type KeyboardEvent, type ReactElement, type ReactNode, useRef, useState } from "react";
-import { PlainSelect } from "../PlainSelect";
+import { PlainSelect } from "../controls/PlainSelect";
 import classes from "./RichTextInput.module.css";
 import { Tool } from "./Tool";
 

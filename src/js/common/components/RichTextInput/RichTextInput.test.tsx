@@ -7,10 +7,10 @@ import type { UploadedFile } from "../../actions/ReferralFormActions";
 import { createImmutableStore } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
-import { http } from "../../utils/http";
+import { http } from "../../utils/server/http";
 import { RichTextInput } from ".";
 
-vi.mock("../../utils/chooseFiles", () => ({ chooseFiles: async () => [new File([], "a.pdf")] }));
+vi.mock("../../utils/files/chooseFiles", () => ({ chooseFiles: async () => [new File([], "a.pdf")] }));
 
 const { dispatch } = createImmutableStore<CommonState>(reducers);
 

@@ -1,10 +1,10 @@
 import type { Editor } from "@tiptap/react";
 import type { ReactElement } from "react";
 import { ReferralFormActions, type UploadedFile } from "../../actions/ReferralFormActions";
-import type { Dispatch } from "../../utils/buildActions";
-import { chooseFiles } from "../../utils/chooseFiles";
-import { path } from "../../utils/path";
-import { useIsShown } from "../../utils/useIsShown";
+import { chooseFiles } from "../../utils/files/chooseFiles";
+import { useIsShown } from "../../utils/screen/useIsShown";
+import { path } from "../../utils/server/path";
+import type { Dispatch } from "../../utils/store/buildActions";
 import { Tool } from "./Tool";
 
 const { UploadFile } = ReferralFormActions.Actions;

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import { Tabs } from "../Tabs";
+import { Tabs } from "../frame/Tabs";
 import classes from "./SmallTabs.module.css";
 
 type SmallTabsProps<Key extends string> = {

@@ -1,4 +1,4 @@
-import { styled } from "../../utils/styled";
+import { styled } from "../../utils/screen/styled";
 import classes from "./ActionButtonGroup.module.css";
 
 /** Holds the buttons of a row. */

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { Checkbox } from "../Checkbox";
-import type { CellProps } from "../PagedTable/column";
+import { Checkbox } from "../controls/Checkbox";
+import type { CellProps } from "../lists/PagedTable/column";
 import { RowControl } from "./blocks";
 import type { CaseRow } from "./rows";
 

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { CaseStatusDisplay } from "../CaseStatusDisplay";
+import { CaseStatusDisplay } from "../cases/CaseStatusDisplay";
 import type { CaseRowProps } from "./rows";
 
 export function DisplayStatusCell({ rowData }: CaseRowProps): ReactElement {

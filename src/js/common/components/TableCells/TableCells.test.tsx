@@ -2,10 +2,10 @@ import type { ComponentType } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseListEntry, CasePatient } from "../../records/CaseRecord";
-import type { PatientRecord } from "../../records/PatientRecord";
-import { persist } from "../../utils/persistent";
-import { styled } from "../../utils/styled";
+import type { CaseListEntry, CasePatient } from "../../records/cases/CaseRecord";
+import type { PatientRecord } from "../../records/patients/PatientRecord";
+import { styled } from "../../utils/screen/styled";
+import { persist } from "../../utils/store/persistent";
 import {
   AddQuestionCell,
   ClassifyCPDCell,

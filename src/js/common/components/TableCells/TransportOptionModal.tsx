@@ -1,14 +1,14 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import type { PatientRecord } from "../../records/PatientRecord";
-import type { TransportOptionGroup } from "../../records/TransportOption";
-import type { Dispatch } from "../../utils/buildActions";
-import { type Persistent, plain } from "../../utils/persistent";
-import { Dialog } from "../Dialog";
-import { DialogTitle } from "../DialogTitle";
-import { PatientBanner } from "../PatientBanner";
-import { PatientInfoHeader } from "../PatientInfoHeader";
-import { TransportOptionsSelector } from "../TransportOptionsSelector";
+import type { PatientRecord } from "../../records/patients/PatientRecord";
+import type { TransportOptionGroup } from "../../records/patients/TransportOption";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { type Persistent, plain } from "../../utils/store/persistent";
+import { Dialog } from "../dialogs/Dialog";
+import { DialogTitle } from "../dialogs/DialogTitle";
+import { PatientBanner } from "../patients/PatientBanner";
+import { PatientInfoHeader } from "../patients/PatientInfoHeader";
+import { TransportOptionsSelector } from "../patients/TransportOptionsSelector";
 import type { CaseRow } from "./rows";
 
 type TransportOptionModalProps = {

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode, SyntheticEvent } from "react";
-import { classNames, styled } from "../../utils/styled";
+import { classNames, styled } from "../../utils/screen/styled";
 import classes from "./blocks.module.css";
 
 /** Stands for a value that the row does not have; a card leaves its cell out. */

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { SHOWN_DATE } from "../../utils/dates";
-import type { CellProps } from "../PagedTable/column";
+import { SHOWN_DATE } from "../../utils/times/dates";
+import type { CellProps } from "../lists/PagedTable/column";
 import { Detail, NoValue } from "./blocks";
 import classes from "./dateCells.module.css";
 import { dateAndTime, durationText } from "./dateTexts";

@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { SHOWN_DATE } from "../../utils/dates";
+import { SHOWN_DATE } from "../../utils/times/dates";
 
 const SHOWN_TIME = "h:mm a";
 const WRITTEN = ["h:mm a", "hh:mm a", "h:mm A", "hh:mm A"].map((time) => `${SHOWN_DATE} ${time}`);

@@ -1,5 +1,5 @@
 import type { ComponentType, ReactElement } from "react";
-import { EmptyHint } from "../NoResultFoundComponent";
+import { EmptyHint } from "../lists/NoResultFoundComponent";
 
 export const NoOutstandingCasesComponent = (): ReactElement => (
   <EmptyHint text="No outstanding cases." className="emptyHint outstandingCase" />

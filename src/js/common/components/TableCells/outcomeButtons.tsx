@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from "antd";
 import type { ReactElement } from "react";
-import { classNames, styled } from "../../utils/styled";
+import { classNames, styled } from "../../utils/screen/styled";
 import classes from "./outcomeButtons.module.css";
 
 /** What the action cells of tables are composed of. */

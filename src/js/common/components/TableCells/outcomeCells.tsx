@@ -1,11 +1,11 @@
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
-import type { TransportOptionGroup } from "../../records/TransportOption";
+import type { TransportOptionGroup } from "../../records/patients/TransportOption";
 import { isSameId } from "../../reducers/caseRows";
-import type { Dispatch } from "../../utils/buildActions";
-import { later } from "../../utils/later";
-import type { Persistent } from "../../utils/persistent";
-import type { CellProps } from "../PagedTable/column";
+import { later } from "../../utils/pages/later";
+import type { Dispatch } from "../../utils/store/buildActions";
+import type { Persistent } from "../../utils/store/persistent";
+import type { CellProps } from "../lists/PagedTable/column";
 import { Glyph, NoValue, RowControl } from "./blocks";
 import { OutcomeButton, OutcomeButtonGroup, OutcomeContainer } from "./outcomeButtons";
 import classes from "./outcomeCells.module.css";

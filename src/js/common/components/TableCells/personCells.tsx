@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
-import type { CasePerson } from "../../records/CaseRecord";
-import { path } from "../../utils/path";
-import type { Persistent } from "../../utils/persistent";
-import { SERVER_ADDRESS } from "../../utils/settings";
+import type { CasePerson } from "../../records/cases/CaseRecord";
+import { path } from "../../utils/server/path";
+import { SERVER_ADDRESS } from "../../utils/server/settings";
+import type { Persistent } from "../../utils/store/persistent";
+import { ExternalCaseEmailComponent } from "../cases/ExternalCaseEmailComponent";
 import { DoctorDetails } from "../DoctorDetails";
-import { ExternalCaseEmailComponent } from "../ExternalCaseEmailComponent";
-import type { CellProps } from "../PagedTable/column";
+import type { CellProps } from "../lists/PagedTable/column";
 import type { FavouriteCallbacks, Person } from "../PersonProfile";
 import { Note, NoValue } from "./blocks";
 import type { CaseRow, CaseRowProps } from "./rows";

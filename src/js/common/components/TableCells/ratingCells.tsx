@@ -1,11 +1,11 @@
 import { Popover } from "antd";
 import { type ReactElement, useState } from "react";
 import { browserBoxes } from "../../../platform/browserBoxes";
-import type { CaseListEntry } from "../../records/CaseRecord";
-import type { Id } from "../../records/UserRecord";
-import { plain } from "../../utils/persistent";
-import type { CellProps, RowProps } from "../PagedTable/column";
-import { StarRating } from "../StarRating";
+import type { CaseListEntry } from "../../records/cases/CaseRecord";
+import type { Id } from "../../records/people/UserRecord";
+import { plain } from "../../utils/store/persistent";
+import { StarRating } from "../controls/StarRating";
+import type { CellProps, RowProps } from "../lists/PagedTable/column";
 import { Glyph, RowControl } from "./blocks";
 import { CPD_LABELS, type CpdState } from "./cpdStates";
 import classes from "./ratingCells.module.css";

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import type { CellProps } from "../PagedTable/column";
+import type { CellProps } from "../lists/PagedTable/column";
 import { Glyph, RowControl } from "./blocks";
 import classes from "./reportCells.module.css";
 import type { CaseRow } from "./rows";

@@ -1,7 +1,7 @@
-import type { CaseListEntry } from "../../records/CaseRecord";
-import type { Holding } from "../../utils/holding";
-import type { Persistent } from "../../utils/persistent";
-import type { RowProps } from "../PagedTable/column";
+import type { CaseListEntry } from "../../records/cases/CaseRecord";
+import type { Holding } from "../../utils/store/holding";
+import type { Persistent } from "../../utils/store/persistent";
+import type { RowProps } from "../lists/PagedTable/column";
 
 export type CaseRow = Persistent<CaseListEntry>;
 export type CaseRowProps = RowProps<CaseRow>;

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { RowProps } from "../PagedTable/column";
+import type { RowProps } from "../lists/PagedTable/column";
 import { Glyph } from "./blocks";
 import { type AnyRow, fieldOf } from "./rows";
 import classes from "./typeCells.module.css";

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import type { CellProps } from "../PagedTable/column";
+import type { CellProps } from "../lists/PagedTable/column";
 import { NoValue } from "./blocks";
 import { type AnyRow, type CaseRow, fieldOf } from "./rows";
 import classes from "./valueCells.module.css";

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { PathwayHotspot } from "../../records/ServiceRecord";
+import type { PathwayHotspot } from "../../records/services/ServiceRecord";
 import classes from "./TriagehubMap.module.css";
 
 type Rectangle = { top: number; left: number; width: number; height: number };

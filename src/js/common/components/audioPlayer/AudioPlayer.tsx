@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import { type ChangeEvent, type ReactElement, useEffect, useRef, useState } from "react";
 import { type Recording, recordingPlayer } from "../../../platform/recordingPlayer";
-import { MaterialIcon } from "../MaterialIcon";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./audioPlayer.module.css";
 import { secondsToTime } from "./secondsToTime";
 

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { MaterialIcon } from "../MaterialIcon";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import { AudioPlayer } from "./AudioPlayer";
 import classes from "./audioPlayer.module.css";
 

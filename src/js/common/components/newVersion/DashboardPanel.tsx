@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import { PanelCard, type PanelProps } from "../PanelCard";
+import { PanelCard, type PanelProps } from "../frame/PanelCard";
 
 type DashboardPanelProps = PanelProps & {
   /** Always shown. */

@@ -1,9 +1,9 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { BookedSlot, LiveChatOffer } from "../../../common/records/SpecialistBooking";
+import type { BookedSlot, LiveChatOffer } from "../../../common/records/calls/SpecialistBooking";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { LiveCallActions } from ".";

@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { BookedTime, Slot } from "../../../common/records/SpecialistBooking";
-import type { Id } from "../../../common/records/UserRecord";
-import { http } from "../../../common/utils/http";
-import { mustSucceed } from "../../../common/utils/mustSucceed";
+import type { BookedTime, Slot } from "../../../common/records/calls/SpecialistBooking";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import type { DoctorState } from "../../store";
 
 type BookingWish = Slot & {

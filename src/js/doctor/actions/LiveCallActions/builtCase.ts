@@ -1,6 +1,6 @@
-import type { NewCall } from "../../../common/records/NewCall";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { plain } from "../../../common/utils/persistent";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
-import type { PathwayOffer } from "../../../common/records/ServiceOffer";
+import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
+import type { PathwayOffer } from "../../../common/records/services/ServiceOffer";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 

@@ -1,8 +1,8 @@
 import { List } from "immutable";
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 

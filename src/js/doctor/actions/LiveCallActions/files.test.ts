@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import { saveNow } from "../draftSaving";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";

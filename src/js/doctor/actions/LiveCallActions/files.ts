@@ -12,16 +12,21 @@ import {
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { UploadFileEntry } from "../../../common/records/ImageEditing";
-import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
-import { http } from "../../../common/utils/http";
-import { isMinor } from "../../../common/utils/patientDates";
-import { mapOf, plain } from "../../../common/utils/persistent";
+import {
+  CONSENT_MESSAGE,
+  CONSENT_NOTE,
+  CONSENT_STATEMENT,
+  CONSENT_TITLE,
+} from "../../../common/utils/cases/consentTexts";
+import { isMinor } from "../../../common/utils/cases/patientDates";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { mapOf, plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { caseInHand, folderInHand, isInHand, type ReferrersCase } from "../caseInHand";
 import { claimWizard } from "../caseInWizard";

@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { assistantHandlers } from "./assistant";
 import { bookingHandlers } from "./booking";
 import { bookingLiveChatHandlers } from "./bookingLiveChat";

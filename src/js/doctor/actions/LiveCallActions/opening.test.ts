@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { ImageActions } from "../../../common/actions/ImageActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
-import { ImageActions } from "../ImageActions";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { persist } from "../../../common/utils/persistent";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { persist } from "../../../common/utils/store/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 

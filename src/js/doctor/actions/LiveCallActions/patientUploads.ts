@@ -1,18 +1,18 @@
 import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
 import { uploadRefused } from "../../../common/actions/folderRequests";
+import { ImageActions } from "../../../common/actions/ImageActions";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
 import { trackEvent } from "../../../common/mixpanel";
-import type { UploadFileEntry } from "../../../common/records/ImageEditing";
-import type { PatientRecord } from "../../../common/records/PatientRecord";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { isApp } from "../../../common/utils/device";
-import { followLink } from "../../../common/utils/history";
-import { failureText, http, isCancelled } from "../../../common/utils/http";
+import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
+import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import { followLink } from "../../../common/utils/pages/history";
+import { isApp } from "../../../common/utils/screen/device";
+import { failureText, http, isCancelled } from "../../../common/utils/server/http";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { claimWizard } from "../caseInWizard";
-import { ImageActions } from "../ImageActions";
 import { LiveCallActions } from ".";
 
 type PatientUpload = {

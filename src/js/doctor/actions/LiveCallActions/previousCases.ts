@@ -1,9 +1,9 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
-import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { caseInHand, isInHand } from "../caseInHand";
 import { MessageListActions } from "../MessageListActions";

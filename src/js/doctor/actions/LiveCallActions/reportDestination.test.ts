@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { UserEntry } from "../../../common/records/UserEntry";
-import type { UserRecord } from "../../../common/records/UserRecord";
+import type { UserEntry } from "../../../common/records/people/UserEntry";
+import type { UserRecord } from "../../../common/records/people/UserRecord";
 import { startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 

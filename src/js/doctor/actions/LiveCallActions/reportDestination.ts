@@ -1,9 +1,9 @@
 import { attempt } from "../../../common/actions/attempt";
-import type { ReportDestination, SummaryDecision } from "../../../common/records/ReportDestination";
-import type { Id } from "../../../common/records/UserRecord";
-import { isAssistantDoctor } from "../../../common/utils/assistants";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { ReportDestination, SummaryDecision } from "../../../common/records/cases/ReportDestination";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { isAssistantDoctor } from "../../../common/utils/session/assistants";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { LiveCallActions } from ".";

@@ -13,19 +13,19 @@ import {
   refuseText,
   whileSubmitting,
 } from "../../../common/actions/unsavedTexts";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { NewCall } from "../../../common/records/NewCall";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { Id } from "../../../common/records/UserRecord";
-import { pageHas } from "../../../common/utils/abilities";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
-import { openPage } from "../../../common/utils/openPage";
-import { pageAddress } from "../../../common/utils/pages";
-import { path } from "../../../common/utils/path";
-import { persist, plain } from "../../../common/utils/persistent";
-import { SOUND_SENT } from "../../../common/utils/sounds";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { pageHas } from "../../../common/utils/pages/abilities";
+import { openPage } from "../../../common/utils/pages/openPage";
+import { pageAddress } from "../../../common/utils/pages/pages";
+import { SOUND_SENT } from "../../../common/utils/screen/sounds";
+import { failureOf, http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { persist, plain } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
 import { hostShell } from "../../../platform/hostShell";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";

@@ -1,10 +1,10 @@
 import { quietly } from "../../../common/actions/attempt";
-import type { PreviousConsultations } from "../../../common/records/CaseRecord";
-import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { PreviousConsultations } from "../../../common/records/cases/CaseRecord";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";

@@ -2,16 +2,16 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
-import type { NewCall } from "../../../common/records/NewCall";
-import { http } from "../../../common/utils/http";
-import { plain } from "../../../common/utils/persistent";
-import { saveWork } from "../../../common/utils/unsavedWork";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import { http } from "../../../common/utils/server/http";
+import { plain } from "../../../common/utils/store/persistent";
+import { saveWork } from "../../../common/utils/typing/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
-vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: { play() {} } }));
+vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
 vi.mock("../../../common/toasts", () => ({ message: {}, notification: { success() {}, destroy() {} } }));
 
 const {

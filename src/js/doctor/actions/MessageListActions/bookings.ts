@@ -1,11 +1,11 @@
 import { attempt, reasonOf } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
-import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { reloadPage } from "../../../common/utils/openPage";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { reloadPage } from "../../../common/utils/pages/openPage";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
 

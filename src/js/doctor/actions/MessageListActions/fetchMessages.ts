@@ -1,9 +1,9 @@
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import type { CaseListAnswer } from "../../../common/records/CaseListAnswer";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import type { CaseListAnswer } from "../../../common/records/cases/CaseListAnswer";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { CaseFilter } from "../../../common/reducers/messageList";
 import type { AppId } from "../../../common/reducers/ui";
-import { http } from "../../../common/utils/http";
+import { http } from "../../../common/utils/server/http";
 
 type Filter = Pick<CaseFilter, "global" | "type"> & { training?: boolean | null; appId?: AppId };
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import { http } from "../../../common/utils/http";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { http } from "../../../common/utils/server/http";
 import { startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 

@@ -8,12 +8,12 @@ import {
   uploadFile,
   uploadRefused,
 } from "../../../common/actions/folderRequests";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
-import { http } from "../../../common/utils/http";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/cases/consentTexts";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { caseInHand } from "../caseInHand";
 import { chosenFiles } from "../chosenFiles";
 

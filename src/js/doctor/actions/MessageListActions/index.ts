@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { bookingHandlers } from "./bookings";
 import { caseHandlers } from "./cases";
 import { fileHandlers } from "./files";

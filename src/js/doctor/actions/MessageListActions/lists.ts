@@ -5,8 +5,8 @@ import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import { type Load, loadOf } from "../../../common/reducers/loads";
 import {
@@ -15,10 +15,10 @@ import {
   type MessageListState,
   SHARED_INBOX_PAGE,
 } from "../../../common/reducers/messageList";
-import { pageHas } from "../../../common/utils/abilities";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import { pageHas } from "../../../common/utils/pages/abilities";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { MessageListActions } from ".";
 import { fetchMessages } from "./fetchMessages";
 

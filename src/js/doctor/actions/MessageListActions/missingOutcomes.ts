@@ -1,8 +1,8 @@
 import { loader } from "../../../common/actions/loader";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { MissingOutcomes } from "../../../common/reducers/messageList";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { pauseInWriting } from "../../../common/utils/lastPress";
+import { pauseInWriting } from "../../../common/utils/session/lastPress";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { fetchMessages } from "./fetchMessages";
 

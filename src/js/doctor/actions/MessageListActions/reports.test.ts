@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 

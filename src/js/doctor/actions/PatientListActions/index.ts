@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { listHandlers } from "./list";
 import { recordHandlers } from "./record";
 import { searchHandlers } from "./search";

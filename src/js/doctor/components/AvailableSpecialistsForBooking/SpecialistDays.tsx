@@ -1,12 +1,12 @@
 import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import type { BookableSpecialist } from "../../../common/records/SpecialistBooking";
-import { formatTimeString } from "../../../common/utils/formatTimeString";
-import { mapOf } from "../../../common/utils/persistent";
-import { ukTime } from "../../../common/utils/ukTime";
-import { WEEK_DAY_KEYS } from "../../../common/utils/weekDays";
+import type { BookableSpecialist } from "../../../common/records/calls/SpecialistBooking";
+import { mapOf } from "../../../common/utils/store/persistent";
+import { formatTimeString } from "../../../common/utils/times/formatTimeString";
+import { ukTime } from "../../../common/utils/times/ukTime";
+import { WEEK_DAY_KEYS } from "../../../common/utils/times/weekDays";
 import { useGridKeys } from "../../utils/useGridKeys";
 import classes from "./AvailableSpecialistsForBooking.module.css";
 import { bookableTimes, type Interval, shownDays } from "./bookableDays";

@@ -1,6 +1,6 @@
 import type { Dayjs } from "dayjs";
-import type { AvailabilityEntry } from "../../../common/records/SpecialistBooking";
-import { ISO_DATE } from "../../../common/utils/dates";
+import type { AvailabilityEntry } from "../../../common/records/calls/SpecialistBooking";
+import { ISO_DATE } from "../../../common/utils/times/dates";
 
 /** When a specialist can be booked on one day, in minutes after midnight. */
 export type Interval = Pick<AvailabilityEntry, "scheduledId" | "dailyMinutesFrom" | "dailyMinutesTo">;

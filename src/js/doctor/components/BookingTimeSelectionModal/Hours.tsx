@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { FOCUS_FIRST } from "../../../common/components/Dialog";
-import { classNames } from "../../../common/utils/styled";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { classNames } from "../../../common/utils/screen/styled";
 import classes from "./BookingTimeSelectionModal.module.css";
 import { SLOT_MINUTES, type SlotState } from "./slots";
 

@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import dayjs from "dayjs";
 import { type ReactElement, type Ref, useId, useImperativeHandle, useState } from "react";
-import { Dialog } from "../../../common/components/Dialog";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import type { BookableSpecialist, Slot } from "../../../common/records/SpecialistBooking";
-import { mapOf } from "../../../common/utils/persistent";
-import { ukTime } from "../../../common/utils/ukTime";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import type { BookableSpecialist, Slot } from "../../../common/records/calls/SpecialistBooking";
+import { mapOf } from "../../../common/utils/store/persistent";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { useGridKeys } from "../../utils/useGridKeys";
 import classes from "./BookingTimeSelectionModal.module.css";
 import { Hours, type ShownSlot } from "./Hours";

@@ -1,6 +1,6 @@
 import type { Dayjs } from "dayjs";
-import type { BookedTime } from "../../../common/records/SpecialistBooking";
-import { ISO_DATE } from "../../../common/utils/dates";
+import type { BookedTime } from "../../../common/records/calls/SpecialistBooking";
+import { ISO_DATE } from "../../../common/utils/times/dates";
 import type { Interval } from "../AvailableSpecialistsForBooking/bookableDays";
 
 /** One specialist's day. */

@@ -1,12 +1,12 @@
 import type { List, MapOf } from "immutable";
 import { type ComponentType, memo, type ReactElement } from "react";
-import { PagedTable } from "../../../common/components/PagedTable";
-import type { Page } from "../../../common/components/PagedTable/Pager";
+import { PagedTable } from "../../../common/components/lists/PagedTable";
+import type { Page } from "../../../common/components/lists/PagedTable/Pager";
 import { NoDraftFoundComponent, NoResultFoundComponent } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import { type ColumnOptions, columnNames } from "./columnNames";
 import { type CellContext, describeColumns } from "./columns";
 

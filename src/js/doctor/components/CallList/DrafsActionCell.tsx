@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CellProps } from "../../../common/components/PagedTable/column";
+import type { CellProps } from "../../../common/components/lists/PagedTable/column";
 import { ActionButtonGroup } from "../../../common/components/TableCells/ActionButtonGroup";
 import { Glyph, RowControl } from "../../../common/components/TableCells/blocks";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 
 const { ShowConfirmation } = UIActions.Actions;
 

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { CellProps } from "../../../common/components/PagedTable/column";
+import type { CellProps } from "../../../common/components/lists/PagedTable/column";
 import { ActionButtonGroup } from "../../../common/components/TableCells/ActionButtonGroup";
 import { Glyph, RowControl } from "../../../common/components/TableCells/blocks";
 import type { CaseRow } from "../../../common/components/TableCells/rows";

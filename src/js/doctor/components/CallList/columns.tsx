@@ -1,7 +1,7 @@
 import type { List } from "immutable";
 import type { ReactElement, ReactNode } from "react";
-import { MakeDragable, type RowData } from "../../../common/components/DragableWrap";
-import { type Column, column } from "../../../common/components/PagedTable/column";
+import { MakeDragable, type RowData } from "../../../common/components/lists/DragableWrap";
+import { type Column, column } from "../../../common/components/lists/PagedTable/column";
 import type { FavouriteCallbacks } from "../../../common/components/PersonProfile";
 import {
   CheckboxCell,
@@ -24,10 +24,10 @@ import {
   TypeWithReportCell,
 } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import type { TransportOptionGroup } from "../../../common/records/TransportOption";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { TransportOptionGroup } from "../../../common/records/patients/TransportOption";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { DrafsActionCell } from "./DrafsActionCell";
 import { SyncCell } from "./SyncCell";
 

@@ -1,9 +1,9 @@
 import { type ReactElement, useState } from "react";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { later } from "../../../common/utils/later";
-import { useSteadyProps } from "../../../common/utils/useSteadyProps";
+import { later } from "../../../common/utils/pages/later";
+import { useSteadyProps } from "../../../common/utils/screen/useSteadyProps";
 import { CaseTable, type CaseTableProps } from "./CaseTable";
 import { type NextStep, nextStepOf } from "./nextStepOf";
 

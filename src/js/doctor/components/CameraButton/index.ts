@@ -1,1 +1,1 @@
-export * from "../../../common/components/CameraButton";
+export * from "../../../common/components/files/CameraButton";

@@ -3,8 +3,8 @@ import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { currentPractice } from "../../../common/utils/currentOrganisation";
+import { currentPractice } from "../../../common/utils/session/currentOrganisation";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 
 type PracticeNameProps = { user: MapOf<UserState>; dispatch: Dispatch };
 

@@ -1,11 +1,11 @@
 import dayjs from "dayjs";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import type { WorkingHoursSlot } from "../../../common/records/WorkingTime";
-import { type Persistent, plain } from "../../../common/utils/persistent";
-import { classNames } from "../../../common/utils/styled";
-import { dateAndMinute, isWorkingTime } from "../../../common/utils/workingTime";
+import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
+import type { WorkingHoursSlot } from "../../../common/records/services/WorkingTime";
+import { classNames } from "../../../common/utils/screen/styled";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { dateAndMinute, isWorkingTime } from "../../../common/utils/times/workingTime";
 import { SpecialityIcon as ServicePicture } from "../../newVersion/component/SpecialityIcon";
 import classes from "./EnterNHSNumberStep.module.css";
 

@@ -1,12 +1,12 @@
 import { Divider } from "antd";
 import type { MapOf } from "immutable";
 import { type ComponentProps, type ReactElement, useRef } from "react";
+import { TextLink } from "../../../common/components/controls/TextLink";
 import { NHSNumberInput } from "../../../common/components/NHSNumberInput";
-import { TextLink } from "../../../common/components/TextLink";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { FoundPatient, NewCall, WizardStep } from "../../../common/records/NewCall";
+import type { FoundPatient, NewCall, WizardStep } from "../../../common/records/cases/NewCall";
 import type { UserState } from "../../../common/reducers/user";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { ProfileCompletenessPanel } from "../../../specialist/components/Dashboard/ProfileCompletenessPanel";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientStepDrawer } from "../../newVersion/component/PatientStepDrawer";

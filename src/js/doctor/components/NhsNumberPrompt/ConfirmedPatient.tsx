@@ -1,11 +1,11 @@
 import { type ReactElement, useState } from "react";
-import { PatientInfo } from "../../../common/components/PatientInfo";
+import { PatientInfo } from "../../../common/components/patients/PatientInfo";
 import { trackEvent } from "../../../common/mixpanel";
 import type { FoundPatient, NhsNumberPromptOptions, PromptedPatient } from "../../../common/records/dialogs";
-import { isRestricted, shownAddress } from "../../../common/utils/shownAddress";
-import { ConfirmButtons } from "../ConfirmButtons";
-import { ConsentParagraph } from "../ConsentParagraph";
-import { SensitiveTip } from "../SensitiveTip";
+import { isRestricted, shownAddress } from "../../../common/utils/cases/shownAddress";
+import { ConfirmButtons } from "../cases/ConfirmButtons";
+import { ConsentParagraph } from "../patients/ConsentParagraph";
+import { SensitiveTip } from "../patients/SensitiveTip";
 import classes from "./NhsNumberPrompt.module.css";
 import { PromptWindow } from "./PromptWindow";
 import { SEARCH_EVENT } from "./searchEvent";

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { TextLink } from "../../../common/components/TextLink";
+import { TextLink } from "../../../common/components/controls/TextLink";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { NhsNumberPromptOptions } from "../../../common/records/dialogs";

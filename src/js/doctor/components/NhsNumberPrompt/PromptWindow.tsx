@@ -1,9 +1,9 @@
 import type { ReactElement, ReactNode } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { SupportTip } from "../../../common/components/controls/SupportTip";
 import { RoundButton } from "../../../common/components/DrawerButton";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import { SupportTip } from "../../../common/components/SupportTip";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 import type { NhsNumberPromptOptions } from "../../../common/records/dialogs";
 import classes from "./NhsNumberPrompt.module.css";
 

@@ -1,18 +1,18 @@
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { StoreProps } from "../../../common/immutable-store";
+import type { PatientCreation } from "../../../common/records/cases/NewCall";
 import type { FoundPatient } from "../../../common/records/dialogs";
-import type { PatientCreation } from "../../../common/records/NewCall";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
-import { persist, plain } from "../../../common/utils/persistent";
+import { currentPractice, type SignedInUser } from "../../../common/utils/session/currentOrganisation";
+import { persist, plain } from "../../../common/utils/store/persistent";
 import { PatientRecordCreationModal } from "../../newVersion/component/PatientRecordCreationModal";
 import { PatientRecordTipCreationModal } from "../../newVersion/component/PatientRecordTipCreationModal";
 import type { HoldsRecentPatients } from "../../utils/recentPatients";
 import { ConfirmedPatient } from "./ConfirmedPatient";
 import { PatientFinder } from "./PatientFinder";
 
-export { ConsentParagraph } from "../ConsentParagraph";
+export { ConsentParagraph } from "../patients/ConsentParagraph";
 
 const { CheckedNhsNumber, CreatePatientRecord, HideNhsNumberPrompt } = UIActions.Actions;
 

@@ -1,4 +1,4 @@
-import type { PathwayOffer } from "../../../common/records/ServiceOffer";
+import type { PathwayOffer } from "../../../common/records/services/ServiceOffer";
 import { createKneePainDecisionTree, type Outcome, type Question } from "../../reducers/kneePainDecisionTree";
 
 function hubsAdvisedBy(step: Question | Outcome): string[] {

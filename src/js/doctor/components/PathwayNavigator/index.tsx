@@ -1,11 +1,11 @@
 import { Button, Radio } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import { TextLink } from "../../../common/components/TextLink";
-import type { PathwayOffer, TriageHubOffer } from "../../../common/records/ServiceOffer";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import type { PathwayOffer, TriageHubOffer } from "../../../common/records/services/ServiceOffer";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { NavigatorActions } from "../../actions/NavigatorActions";
 import type { Answer, Outcome, Question } from "../../reducers/kneePainDecisionTree";

@@ -1,10 +1,10 @@
 import type { FormEvent, ReactElement } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
-import { FOCUS_FIRST } from "../../../common/components/Dialog";
-import { PatientInfo } from "../../../common/components/PatientInfo";
-import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
-import { handleFormValidation } from "../../../common/utils/handleFormValidation";
-import { ConsentInformation, HAS_CONSENTED } from "../ConsentInformation";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
+import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { PatientInfo } from "../../../common/components/patients/PatientInfo";
+import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
+import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
+import { ConsentInformation, HAS_CONSENTED } from "../patients/ConsentInformation";
 
 type ConfirmationFormProps = { id: string; patient: NewPatientDetails; onConfirm: () => void };
 

@@ -1,6 +1,6 @@
 import type { FormEvent, ReactElement } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
-import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
+import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { DisplayDatePicker } from "../../newVersion/component/DisplayDatePicker";
 import { NumberPanel } from "../../newVersion/component/PatientRecordCreationModal/CreationDialog";
 import type { ManualFormProps } from "../../newVersion/component/PatientRecordCreationModal/ManualForm";

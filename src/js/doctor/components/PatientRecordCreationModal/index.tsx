@@ -1,8 +1,8 @@
 import { type ReactElement, useId, useState } from "react";
-import type { PatientCreation } from "../../../common/records/NewCall";
-import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
-import { plain } from "../../../common/utils/persistent";
-import { isRestricted, shownAddress } from "../../../common/utils/shownAddress";
+import type { PatientCreation } from "../../../common/records/cases/NewCall";
+import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
+import { isRestricted, shownAddress } from "../../../common/utils/cases/shownAddress";
+import { plain } from "../../../common/utils/store/persistent";
 import type { PatientRecordCreationModalProps } from "../../newVersion/component/PatientRecordCreationModal";
 import { CreationDialog } from "../../newVersion/component/PatientRecordCreationModal/CreationDialog";
 import {

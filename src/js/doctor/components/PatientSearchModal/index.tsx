@@ -1,14 +1,14 @@
 import { Button } from "antd";
 import { type FormEvent, type MouseEvent, type ReactElement, useId, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
-import { TextLink } from "../../../common/components/TextLink";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { toIsoDate } from "../../../common/utils/dates";
-import { handleFormValidation } from "../../../common/utils/handleFormValidation";
-import { html } from "../../../common/utils/markup";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { html } from "../../../common/utils/texts/markup";
+import { toIsoDate } from "../../../common/utils/times/dates";
+import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { DisplayDatePicker } from "../../newVersion/component/DisplayDatePicker";
 import { FoundPatientRecordModal } from "../../newVersion/component/FoundPatientRecordModal";
 import {

@@ -2,8 +2,8 @@ import type { ComponentProps } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import { mapOf, persist } from "../../../common/utils/persistent";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import { mapOf, persist } from "../../../common/utils/store/persistent";
 import { ReviewQuestionsModal } from ".";
 
 type Props = ComponentProps<typeof ReviewQuestionsModal>;

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from "dayjs";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
 
 /** A specialist is given two days for a case, and one for each reminder. */
 export function isReminderRefused(

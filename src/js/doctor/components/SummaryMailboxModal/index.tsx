@@ -2,17 +2,17 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useId } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
-import { PatientInfoInline } from "../../../common/components/PatientBanner/PatientInfoInline";
-import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { ReportAddress, ReportDelivery, SummaryDecision } from "../../../common/records/ReportDestination";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
+import { PatientInfoInline } from "../../../common/components/patients/PatientBanner/PatientInfoInline";
+import { PatientInfoHeader } from "../../../common/components/patients/PatientInfoHeader";
+import type { ReportAddress, ReportDelivery, SummaryDecision } from "../../../common/records/cases/ReportDestination";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { html } from "../../../common/utils/markup";
-import { mapOf, type Persistent } from "../../../common/utils/persistent";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { mapOf, type Persistent } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
 import { DestinationRow, MissingNotice } from "../../newVersion/component/ReportDestinationForm/DestinationRow";
 import {
   addressesToSend,

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../../common/actions/fixture";
-import type { TransportOptionRecord } from "../../../common/records/TransportOption";
+import type { TransportOptionRecord } from "../../../common/records/patients/TransportOption";
 import { storeAfter } from "../../reducers/fixture";
 import { TransportOptionsSelector, TransportOptionsTab } from ".";
 

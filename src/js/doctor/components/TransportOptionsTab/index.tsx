@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
-import { PatientBanner } from "../../../common/components/PatientBanner";
-import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
-import { TransportOptionsSelector } from "../../../common/components/TransportOptionsSelector";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
+import { PatientBanner } from "../../../common/components/patients/PatientBanner";
+import { PatientInfoHeader } from "../../../common/components/patients/PatientInfoHeader";
+import { TransportOptionsSelector } from "../../../common/components/patients/TransportOptionsSelector";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import type { DoctorState } from "../../store";
 
 export { TransportOptionsSelector };

@@ -1,6 +1,6 @@
 import { Button, Dropdown } from "antd";
 import type { ReactElement } from "react";
-import { useMenuFocus } from "../../../common/utils/useMenuFocus";
+import { useMenuFocus } from "../../../common/utils/screen/useMenuFocus";
 import { formatPhoneNumber } from "./callbackNumbers";
 
 type NumberChoiceProps = {

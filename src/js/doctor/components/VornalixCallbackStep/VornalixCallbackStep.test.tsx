@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
+import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
 import { file, openWizard } from "../../newVersion/component/CreateCaseWizard/fixture";
 
 const button = (name: string) => page.getByRole("button", { name });

@@ -1,13 +1,13 @@
 import type { MapOf } from "immutable";
 import type { ReactElement, ReactNode } from "react";
-import { PatientInSight } from "../../../common/components/PatientBanner/PatientInSight";
+import { PatientInSight } from "../../../common/components/patients/PatientBanner/PatientInSight";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import type { UserState } from "../../../common/reducers/user";
-import { canSwitchRole } from "../../../common/utils/canSwitchRole";
-import { currentPractice } from "../../../common/utils/currentOrganisation";
-import { plain } from "../../../common/utils/persistent";
-import { useOwnClicks } from "../../../common/utils/useOwnClicks";
+import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
+import { canSwitchRole } from "../../../common/utils/session/canSwitchRole";
+import { currentPractice } from "../../../common/utils/session/currentOrganisation";
+import { plain } from "../../../common/utils/store/persistent";
 import classes from "./livecall.module.css";
 import { StepBanner, type StepBannerProps } from "./StepBanner";
 

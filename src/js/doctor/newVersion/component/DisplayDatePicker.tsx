@@ -1,9 +1,9 @@
 import dayjs from "dayjs";
 import type { ChangeEvent, ReactElement } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { MaskedInput } from "../../../common/components/MaskedInput";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import { DateField } from "../../../common/components/controls/DateField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { MaskedInput } from "../../../common/components/controls/MaskedInput";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import classes from "./DisplayDatePicker.module.css";
 
 type DisplayDatePickerProps = {

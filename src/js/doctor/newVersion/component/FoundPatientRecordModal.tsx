@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import { isRestricted } from "../../../common/utils/shownAddress";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import { isRestricted } from "../../../common/utils/cases/shownAddress";
 import classes from "./FoundPatientRecordModal.module.css";
 import { PatientEntry } from "./PatientEntry";
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import { persist } from "../../../common/utils/persistent";
+import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
+import { persist } from "../../../common/utils/store/persistent";
 import { OpenServiceDetails } from "./OpenServiceDetails";
 
 const offer = (

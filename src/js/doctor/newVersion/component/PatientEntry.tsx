@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
-import { dateOfBirthLabel } from "../../../common/utils/patientDates";
+import { formatNHSNumber } from "../../../common/utils/cases/formatNHSNumber";
+import { dateOfBirthLabel } from "../../../common/utils/cases/patientDates";
 import classes from "./PatientEntry.module.css";
 
 type PatientEntryProps = {

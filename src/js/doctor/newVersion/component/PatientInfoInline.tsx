@@ -1,1 +1,1 @@
-export * from "../../../common/components/PatientBanner/PatientInfoInline";
+export * from "../../../common/components/patients/PatientBanner/PatientInfoInline";

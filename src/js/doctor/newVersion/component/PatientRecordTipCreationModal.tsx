@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog, FOCUS_FIRST } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
-import { TextLink } from "../../../common/components/TextLink";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 
 type PatientRecordTipCreationModalProps = {
   /** The national register can't be reached: whether it knows the patient is open. */

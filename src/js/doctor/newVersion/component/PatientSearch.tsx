@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, type ReactNode, useState } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextLink } from "../../../common/components/controls/TextLink";
 import { NHSNumberInput } from "../../../common/components/NHSNumberInput";
-import { TextLink } from "../../../common/components/TextLink";
 import { trackEvent } from "../../../common/mixpanel";
-import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import classes from "./PatientSearch.module.css";
 
 type PatientSearchProps = {

@@ -1,8 +1,8 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import { later } from "../../../common/utils/later";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import { later } from "../../../common/utils/pages/later";
 import { liveChat } from "../../../platform/liveChat";
 import type { DoctorState } from "../../store";
 

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { TextLink } from "../../../common/components/TextLink";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import { trackEvent } from "../../../common/mixpanel";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
 import { PatientEntry } from "./PatientEntry";

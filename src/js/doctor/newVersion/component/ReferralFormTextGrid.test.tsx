@@ -4,9 +4,9 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 // biome-ignore lint/style/noRestrictedImports: the form that a fresh start shows is the one that has to work
 import { SKIN_LESION_FORM } from "../../../../../backend/demo/referralForms";
-import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
-import { type Persistent, persist } from "../../../common/utils/persistent";
-import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
+import type { ReferralForm, ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { type AnswerChange, withAnswer } from "../../../common/utils/cases/referralForm";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { storeAfter } from "../../reducers/fixture";
 import { ReferralFormTextGrid } from "./ReferralFormTextGrid";
 

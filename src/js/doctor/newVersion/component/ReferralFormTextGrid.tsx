@@ -3,9 +3,9 @@ import type { ReactElement } from "react";
 import { arrangeFields, type Field } from "../../../common/components/ReferralFormGrid/arrangeFields";
 import { FormGrid, type FormGridProps } from "../../../common/components/ReferralFormGrid/FormGrid";
 import { useFirstAnswers } from "../../../common/components/ReferralFormGrid/useFirstAnswers";
-import type { FieldAnswer } from "../../../common/records/ReferralForm";
-import type { Persistent } from "../../../common/utils/persistent";
-import { type AnswerChange, optionsOf } from "../../../common/utils/referralForm";
+import type { FieldAnswer } from "../../../common/records/forms/ReferralForm";
+import { type AnswerChange, optionsOf } from "../../../common/utils/cases/referralForm";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./ReferralFormTextGrid.module.css";
 
 type EReferralData = Persistent<Record<string, unknown>>;

@@ -1,11 +1,11 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
-import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { later } from "../../../common/utils/later";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import { later } from "../../../common/utils/pages/later";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 
 const ReportNewCaseModal = later(
   async () => (await import("../../../common/components/ReportNewCaseModal")).ReportNewCaseModal,

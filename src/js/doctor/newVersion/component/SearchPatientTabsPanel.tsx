@@ -1,10 +1,10 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import { Tabs } from "../../../common/components/Tabs";
+import { Tabs } from "../../../common/components/frame/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import { later } from "../../../common/utils/later";
+import { later } from "../../../common/utils/pages/later";
 import { claimWizard } from "../../actions/caseInWizard";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientListActions } from "../../actions/PatientListActions";

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactElement } from "react";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import { pictureAddress } from "../../../common/utils/fileAddresses";
+import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
+import { pictureAddress } from "../../../common/utils/files/fileAddresses";
 import classes from "./SpecialityIcon.module.css";
 
 type SpecialityIconProps = {

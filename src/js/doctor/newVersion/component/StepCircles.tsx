@@ -1,5 +1,5 @@
 import { Fragment, type ReactElement } from "react";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import classes from "./livecall.module.css";
 
 export type StepIndicatorProps = {

@@ -1,5 +1,5 @@
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import { useAnswerPlace } from "../../../common/utils/useAnswerPlace";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import { useAnswerPlace } from "../../../common/utils/server/useAnswerPlace";
 import { claimWizard } from "../../actions/caseInWizard";
 
 /** How a search stands to the wizard's case: it claims it, or has only joined it. */

@@ -1,13 +1,13 @@
 import { List, type MapOf } from "immutable";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { CaseFiles, NewCall } from "../../../common/records/NewCall";
-import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import type { UserEntry } from "../../../common/records/UserEntry";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { CaseFiles, NewCall } from "../../../common/records/cases/NewCall";
+import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import type { UserEntry } from "../../../common/records/people/UserEntry";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
+import { mapOf, type Persistent, persist } from "../../../common/utils/store/persistent";
 
 /** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
 export function stageOf({ status, videocall, specialistId }: CaseRecord): CaseRecord["status"] | "INVITING" {

@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { storeAfter } from "../fixture";
 import type { CommentedCase } from "./LiveCallState";
 

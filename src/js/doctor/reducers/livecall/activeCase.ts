@@ -1,8 +1,8 @@
 import { List, type MapOf } from "immutable";
-import type { NewCall } from "../../../common/records/NewCall";
+import type { NewCall } from "../../../common/records/cases/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
-import { type Fields, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { isSameNhsNumber } from "../../../common/utils/cases/isSameNhsNumber";
+import { type Fields, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import { type ActiveCase, type LiveCallSlice, stageOf } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 

@@ -1,5 +1,5 @@
-import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
-import type { NewCall } from "../../../common/records/NewCall";
+import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
+import type { NewCall } from "../../../common/records/cases/NewCall";
 import { build, type LiveCallReactions } from "./newCall";
 
 const unavailable = (offered: ConsultationAvailability): Partial<NewCall> => ({

@@ -1,7 +1,7 @@
-import type { CaseFiles } from "../../../common/records/NewCall";
-import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { CaseFiles } from "../../../common/records/cases/NewCall";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { patch, persist } from "../../../common/utils/persistent";
+import { patch, persist } from "../../../common/utils/store/persistent";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, forgetPatient, type LiveCallReactions } from "./newCall";
 

@@ -1,7 +1,7 @@
 import type { InvitationActions } from "../../../common/actions/InvitationActions";
 import { giveWay, type Views } from "../../../common/reducers/giveWay";
-import { createReducer } from "../../../common/utils/createReducer";
-import { patch } from "../../../common/utils/persistent";
+import { createReducer } from "../../../common/utils/store/createReducer";
+import { patch } from "../../../common/utils/store/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { MessageListActions } from "../../actions/MessageListActions";
 import type { PatientListActions } from "../../actions/PatientListActions";

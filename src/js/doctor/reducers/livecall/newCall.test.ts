@@ -1,9 +1,9 @@
 import { List } from "immutable";
 import { describe, expect, test } from "vitest";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { BookedSlot } from "../../../common/records/SpecialistBooking";
+import type { BookedSlot } from "../../../common/records/calls/SpecialistBooking";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Plain } from "../../../common/reducers/fixture";
-import { persist } from "../../../common/utils/persistent";
+import { persist } from "../../../common/utils/store/persistent";
 import { storeAfter } from "../fixture";
 
 const ANNE = "9434765919";

@@ -1,8 +1,8 @@
 import { List } from "immutable";
-import type { NewCall } from "../../../common/records/NewCall";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import { isSameNhsNumber } from "../../../common/utils/cases/isSameNhsNumber";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { CreatedCase } from "../../actions/LiveCallActions/creation";
 import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";

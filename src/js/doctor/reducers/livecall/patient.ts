@@ -1,5 +1,5 @@
-import type { NewCall } from "../../../common/records/NewCall";
-import { patch, persist } from "../../../common/utils/persistent";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import { patch, persist } from "../../../common/utils/store/persistent";
 import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, takePatient } from "./newCall";
 

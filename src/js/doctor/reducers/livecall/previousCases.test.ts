@@ -1,8 +1,8 @@
 import { describe, expect, test } from "vitest";
-import type { CaseListEntry, CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CaseListEntry, CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { Plain } from "../../../common/reducers/fixture";
-import { persist } from "../../../common/utils/persistent";
+import { persist } from "../../../common/utils/store/persistent";
 import { storeAfter } from "../fixture";
 
 const row = (id: Id, shared?: boolean): CaseListEntry => ({

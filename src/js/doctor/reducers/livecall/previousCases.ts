@@ -1,9 +1,9 @@
 import { List } from "immutable";
-import type { PreviousConsultations } from "../../../common/records/CaseRecord";
-import type { CaseFiles } from "../../../common/records/NewCall";
-import type { Id } from "../../../common/records/UserRecord";
+import type { PreviousConsultations } from "../../../common/records/cases/CaseRecord";
+import type { CaseFiles } from "../../../common/records/cases/NewCall";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId, markReport } from "../../../common/reducers/caseRows";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { PreviousCase } from "../../actions/LiveCallActions/previousCases";
 import type { LiveCallSlice } from "./LiveCallState";
 import type { LiveCallReactions } from "./newCall";

@@ -1,5 +1,5 @@
-import type { NewCall } from "../../../common/records/NewCall";
-import { patch, persist } from "../../../common/utils/persistent";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import { patch, persist } from "../../../common/utils/store/persistent";
 import type { CreatedCase } from "../../actions/LiveCallActions/creation";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberIn, takePatient } from "./newCall";

@@ -1,7 +1,7 @@
 import type { List } from "immutable";
-import type { HospitalGroup, NewCall, ServiceChoice } from "../../../common/records/NewCall";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { HospitalGroup, NewCall, ServiceChoice } from "../../../common/records/cases/NewCall";
+import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions } from "./newCall";
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { NewCall, WizardStep } from "../../../common/records/NewCall";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { NewCall, WizardStep } from "../../../common/records/cases/NewCall";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { storeAfter } from "../fixture";
 

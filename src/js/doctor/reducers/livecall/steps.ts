@@ -1,8 +1,8 @@
 import { List } from "immutable";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
-import type { NewCall, WizardStep } from "../../../common/records/NewCall";
-import { isDesktop } from "../../../common/utils/device";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { NewCall, WizardStep } from "../../../common/records/cases/NewCall";
+import { isDesktop } from "../../../common/utils/screen/device";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import { INITIAL_ASSISTANT_SEARCH_STATE } from "./LiveCallState";
 import { build, forgetPatient, type LiveCallReactions, WITHOUT_GP_SYSTEM } from "./newCall";
 

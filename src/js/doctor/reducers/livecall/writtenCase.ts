@@ -1,9 +1,9 @@
 import { List } from "immutable";
-import type { NewCall } from "../../../common/records/NewCall";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
-import { type AnswerChange, withAnswer, withoutAnswers } from "../../../common/utils/referralForm";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { isSameNhsNumber } from "../../../common/utils/cases/isSameNhsNumber";
+import { type AnswerChange, withAnswer, withoutAnswers } from "../../../common/utils/cases/referralForm";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf, WITHOUT_GP_SYSTEM } from "./newCall";
 

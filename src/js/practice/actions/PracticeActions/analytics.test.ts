@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { PracticeUserEntry } from "../../../common/records/practices/PracticeRecord";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
-import { persist } from "../../../common/utils/persistent";
+import { persist } from "../../../common/utils/store/persistent";
 import { ADDRESS, GRANARY_ROAD, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 

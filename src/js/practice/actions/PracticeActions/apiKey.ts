@@ -1,9 +1,9 @@
 import { attempt } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
-import type { ApiKey } from "../../../common/records/ApiKey";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { ApiKey } from "../../../common/records/practices/ApiKey";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { PracticeActions } from ".";
 
 const loadKey = loader("apiKey");

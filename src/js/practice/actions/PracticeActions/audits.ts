@@ -1,10 +1,10 @@
 import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
-import type { AuditList, AuditPage, TrailFilter } from "../../../common/records/AuditRecord";
-import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { idsWithout, wholeFilter } from "../../../common/utils/trailFilter";
+import type { ConfigurationChangeLog } from "../../../common/records/administration/ConfigurationChange";
+import type { AuditList, AuditPage, TrailFilter } from "../../../common/records/cases/AuditRecord";
+import { http } from "../../../common/utils/server/http";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { idsWithout, wholeFilter } from "../../../common/utils/times/trailFilter";
 import type { PracticePageState } from "../../store";
 import { ownPracticeAddress } from "../../utils/managedPractice";
 import { peopleOf } from "../../utils/peopleOf";

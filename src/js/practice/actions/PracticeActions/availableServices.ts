@@ -2,12 +2,12 @@ import { attempt } from "../../../common/actions/attempt";
 import { changesTo } from "../../../common/actions/changesTo";
 import { LoadActions } from "../../../common/actions/LoadActions";
 import { loader } from "../../../common/actions/loader";
-import type { AvailableServices } from "../../../common/records/AvailableServices";
-import type { Id } from "../../../common/records/UserRecord";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { AvailableServices } from "../../../common/records/practices/AvailableServices";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { ownPracticeAddress } from "../../utils/managedPractice";
 import { PracticeActions } from ".";
 

@@ -1,7 +1,7 @@
 import { loader } from "../../../common/actions/loader";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { plain } from "../../../common/utils/persistent";
+import { http } from "../../../common/utils/server/http";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
 import type { CaseListName, CasePage } from "../../reducers/practice/caseLists";
 import type { PracticePageState } from "../../store";
 import { managedPractice, practiceAddress } from "../../utils/managedPractice";

@@ -1,7 +1,7 @@
 import { deletionRequestsOf } from "../../../common/actions/deletionRequests";
-import type { DeletionRequestPage } from "../../../common/records/CaseDeletionRequest";
-import { type DeferredAction, SimpleAction } from "../../../common/utils/buildActions";
-import { path } from "../../../common/utils/path";
+import type { DeletionRequestPage } from "../../../common/records/cases/CaseDeletionRequest";
+import { path } from "../../../common/utils/server/path";
+import { type DeferredAction, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { PracticePageState } from "../../store";
 import { ownPractice, ownPracticeAddress } from "../../utils/managedPractice";
 import { PracticeActions } from ".";

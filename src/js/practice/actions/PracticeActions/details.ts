@@ -1,9 +1,9 @@
 import { attempt, type FailureText } from "../../../common/actions/attempt";
 import { notAcceptedFile } from "../../../common/actions/notAcceptedFile";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { PracticePageState } from "../../store";
 import { ownPractice, ownPracticeAddress } from "../../utils/managedPractice";
 import { PracticeActions } from ".";

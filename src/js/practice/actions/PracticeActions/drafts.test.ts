@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import { saveWork } from "../../../common/utils/unsavedWork";
+import { saveWork } from "../../../common/utils/typing/unsavedWork";
 import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
 import { isDraftOpen } from "../openDraft";
 import { PracticeActions } from ".";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { PracticeConsultationsAnswer } from "../../../common/records/PracticeInbox";
+import type { PracticeConsultationsAnswer } from "../../../common/records/cases/PracticeInbox";
 import { loadOf } from "../../../common/reducers/loads";
 import { ADDRESS, startPractice } from "../fixture";
 import { PracticeActions } from ".";

@@ -5,12 +5,12 @@ import type {
   PracticeConsultationsAnswer,
   PracticeInboxFilter,
   PracticeInboxList,
-} from "../../../common/records/PracticeInbox";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { last30Days } from "../../../common/utils/periods";
-import { plain } from "../../../common/utils/persistent";
+} from "../../../common/records/cases/PracticeInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
+import { last30Days } from "../../../common/utils/times/periods";
 import type { PracticePageState } from "../../store";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 import { managedPractice, practiceAddress } from "../../utils/managedPractice";

@@ -1,12 +1,12 @@
 import { changesTo } from "../../../common/actions/changesTo";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
-import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/PracticeInbox";
-import type { Id } from "../../../common/records/UserRecord";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { dispatchToLists } from "../../../common/utils/dispatchToLists";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/cases/PracticeInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { dispatchToLists } from "../../../common/utils/store/dispatchToLists";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { PracticeActions } from ".";
 
 type Context = Pick<HandlerContext, "dispatch">;

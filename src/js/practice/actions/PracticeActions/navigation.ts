@@ -1,7 +1,7 @@
 import { claimMainView } from "../../../common/actions/placeOnScreen";
-import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { mayLeave } from "../../../common/utils/unsavedWork";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { PracticeViewName } from "../../utils/practiceViews";
 import { leaveDraft } from "../openDraft";
 import { enterView, loadShownView } from "../shownView";

@@ -1,9 +1,9 @@
 import { fetchReport } from "../../../common/actions/fetchReport";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { path } from "../../../common/utils/path";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { PracticeActions } from ".";
 
 type Case = Persistent<CaseRecord>;

@@ -1,15 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { openPage } from "../../../common/utils/openPage";
-import { persist } from "../../../common/utils/persistent";
+import { openPage } from "../../../common/utils/pages/openPage";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { persist } from "../../../common/utils/store/persistent";
 import { changeLevel } from "../../containers/PracticePermissionsContainer/changeLevel";
 import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 
 vi.mock("../../../common/toasts", () => ({ message: { success() {} } }));
-vi.mock("../../../common/utils/openPage", () => ({ openPage: vi.fn() }));
+vi.mock("../../../common/utils/pages/openPage", () => ({ openPage: vi.fn() }));
 
 const { AssociateDoctorWithPractice, CreateGPUser, CreatingGPUser, InvitingDoctor, RemoveUserFromPractice } =
   PracticeActions.Actions;

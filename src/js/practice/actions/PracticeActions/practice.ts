@@ -1,10 +1,10 @@
 import { quietly } from "../../../common/actions/attempt";
 import { recordLoader } from "../../../common/actions/recordLoader";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { managedPractice, practiceAddress, selectedPractice } from "../../utils/managedPractice";
 import { followPractice } from "../shownView";
 import { PracticeActions } from ".";

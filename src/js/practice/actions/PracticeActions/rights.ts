@@ -1,11 +1,11 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { refreshOwn, rightsAt } from "../../../common/actions/people/rights";
-import type { Id } from "../../../common/records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { mustSucceed } from "../../../common/utils/mustSucceed";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { mustSucceed } from "../../../common/utils/server/mustSucceed";
+import { path } from "../../../common/utils/server/path";
+import type { DeferredAction, HandlerContext } from "../../../common/utils/store/buildActions";
 import { addressIn, type InPractice } from "../../utils/managedPractice";
 import { change, obstacleIn } from "../change";
 import { linkDoctor, type PracticeDoctor, unlinkDoctor } from "../doctorLink";

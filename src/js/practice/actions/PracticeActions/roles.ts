@@ -1,6 +1,6 @@
 import { rolesOf } from "../../../common/actions/people/roles";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import { ownPracticeAddress } from "../../utils/managedPractice";
 import { PracticeActions } from ".";
 

@@ -1,7 +1,7 @@
 import { type ChangeEvent, type ComponentProps, type FocusEvent, type ReactElement, useState } from "react";
-import { MaskedInput } from "../../../common/components/MaskedInput";
-import { toIsoDate } from "../../../common/utils/dates";
-import { classNames, styled } from "../../../common/utils/styled";
+import { MaskedInput } from "../../../common/components/controls/MaskedInput";
+import { classNames, styled } from "../../../common/utils/screen/styled";
+import { toIsoDate } from "../../../common/utils/times/dates";
 import classes from "./DateField.module.css";
 
 type DateFieldProps = Omit<ComponentProps<typeof MaskedInput>, "mask">;

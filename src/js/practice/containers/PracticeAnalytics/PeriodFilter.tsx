@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { Period } from "../../../common/utils/periods";
+import type { Period } from "../../../common/utils/times/periods";
 import { ChoiceButton, StyledButtonGroup } from "../../../service/containers/ServiceAnalytics/StyledButtonGroup";
 import { DateField, DateSelector } from "./DateField";
 import classes from "./PeriodFilter.module.css";

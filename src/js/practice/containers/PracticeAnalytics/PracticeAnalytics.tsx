@@ -1,11 +1,11 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { FilteredReports } from "../../../common/components/FilteredReports";
-import { ReportedFigures } from "../../../common/components/ReportedFigures";
+import { FilteredReports } from "../../../common/components/figures/FilteredReports";
+import { ReportedFigures } from "../../../common/components/figures/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
-import type { Holding } from "../../../common/utils/holding";
-import { periods } from "../../../common/utils/periods";
+import type { Holding } from "../../../common/utils/store/holding";
+import { periods } from "../../../common/utils/times/periods";
 import { ReportFilter } from "../../../service/components/ReportFilter";
 import type { ListedPerson } from "../../../service/components/ReportFilter/people";
 import { StyledTabs } from "../../../service/containers/ServiceAnalytics/analyticsBlocks";

@@ -1,2 +1,2 @@
-export { periods } from "../../../common/utils/periods";
+export { periods } from "../../../common/utils/times/periods";
 export { DateField, DateSelector } from "./DateField";

@@ -1,13 +1,13 @@
 import { Button } from "antd";
 import { memo, type ReactElement } from "react";
-import type { Column } from "../../../common/components/FilteredCases/CaseTable";
-import { PatientCell, PersonCell } from "../../../common/components/FilteredCases/cells";
-import { TablePage } from "../../../common/components/FilteredCases/TablePage";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { PatientCell, PersonCell } from "../../../common/components/lists/FilteredCases/cells";
+import { TablePage } from "../../../common/components/lists/FilteredCases/TablePage";
 import { DateTimeCell } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import { TextLink } from "../../../common/components/TextLink";
 import type { Load } from "../../../common/reducers/loads";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { CasePage } from "../../reducers/practice/caseLists";
 import { PathwayAtService } from "../PracticeInbox/cells";
 

@@ -1,11 +1,11 @@
 import { type ReactElement, useMemo, useState } from "react";
-import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
+import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { later } from "../../../common/utils/later";
+import { later } from "../../../common/utils/pages/later";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { isDraftOpen } from "../../actions/openDraft";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";

@@ -1,5 +1,5 @@
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { nextStepOf } from "../../../doctor/components/CallList/nextStepOf";
 import { PracticeActions } from "../../actions/PracticeActions";
 

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
 import { CaseStatistics } from "../../../common/components/CaseStatistics";
-import { ReportedFigures } from "../../../common/components/ReportedFigures";
+import { ReportedFigures } from "../../../common/components/figures/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
-import { currentManagingPractice } from "../../../common/utils/currentOrganisation";
+import { currentManagingPractice } from "../../../common/utils/session/currentOrganisation";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
 

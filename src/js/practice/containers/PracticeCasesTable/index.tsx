@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
 import type { StoreProps } from "../../../common/immutable-store";
-import { CASE_TYPES } from "../../../common/records/ConsultationType";
+import { CASE_TYPES } from "../../../common/records/figures/ConsultationType";
 import { loadOf, questionOf } from "../../../common/reducers/loads";
 import { AnalyticsCases } from "../../../service/containers/ServiceAnalytics/cases/AnalyticsCases";
 import { DatasetMenu } from "../../../service/containers/ServiceAnalytics/cases/DatasetMenu";

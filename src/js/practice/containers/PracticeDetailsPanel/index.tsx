@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { PracticeLogo } from "../../../common/components/PracticeLogo";
-import type { GpSystemConfig, PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { PracticeLogo } from "../../../common/components/people/PracticeLogo";
+import type { GpSystemConfig, PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
 import classes from "./PracticeDetailsPanel.module.css";
 

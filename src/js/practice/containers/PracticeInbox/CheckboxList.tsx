@@ -1,7 +1,7 @@
 import { Checkbox } from "antd";
 import type { ReactElement } from "react";
-import type { Id } from "../../../common/records/UserRecord";
-import { toggled } from "../../../common/utils/toggled";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { toggled } from "../../../common/utils/store/toggled";
 import classes from "./checkboxes.module.css";
 import type { Selection } from "./selection";
 

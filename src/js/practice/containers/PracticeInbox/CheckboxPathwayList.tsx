@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { OfferedPathway } from "../../../common/records/PracticeInbox";
-import type { Id } from "../../../common/records/UserRecord";
+import type { OfferedPathway } from "../../../common/records/cases/PracticeInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { CheckboxList } from "./CheckboxList";
 import classes from "./checkboxes.module.css";
 import type { Selection } from "./selection";

@@ -1,8 +1,8 @@
 import { Checkbox } from "antd";
 import type { ReactElement } from "react";
 import { type AvatarUser, DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import type { Holding } from "../../../common/utils/holding";
-import { toggled } from "../../../common/utils/toggled";
+import type { Holding } from "../../../common/utils/store/holding";
+import { toggled } from "../../../common/utils/store/toggled";
 import classes from "./checkboxes.module.css";
 import type { Selection } from "./selection";
 

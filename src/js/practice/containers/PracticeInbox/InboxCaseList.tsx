@@ -1,11 +1,11 @@
 import { memo, type ReactElement, useMemo } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { FilteredCases } from "../../../common/components/FilteredCases";
-import type { PracticeInboxList } from "../../../common/records/PracticeInbox";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import { FilteredCases } from "../../../common/components/lists/FilteredCases";
+import type { PracticeInboxList } from "../../../common/records/cases/PracticeInbox";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { OfferedCases } from "../../actions/inboxPages";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { InboxList } from "../../reducers/practice/inbox";

@@ -1,12 +1,16 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
-import { Loaded } from "../../../common/components/Loaded";
-import type { OfferedPathway, PracticeInboxFilter, PracticeInboxList } from "../../../common/records/PracticeInbox";
-import type { Id } from "../../../common/records/UserRecord";
+import { FilterButton } from "../../../common/components/lists/FilteredCases/FilterButton";
+import { Loaded } from "../../../common/components/lists/Loaded";
+import type {
+  OfferedPathway,
+  PracticeInboxFilter,
+  PracticeInboxList,
+} from "../../../common/records/cases/PracticeInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
-import { type Persistent, plain } from "../../../common/utils/persistent";
-import { selectionOf, ticksOf } from "../../../common/utils/ticks";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
 import type { Choice } from "../../actions/inboxPages";
 import type { InboxList } from "../../reducers/practice/inbox";
 import { type CheckboxItem, CheckboxList } from "./CheckboxList";

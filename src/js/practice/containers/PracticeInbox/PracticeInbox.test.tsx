@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
+import type { PracticeInboxEntry } from "../../../common/records/cases/PracticeInbox";
 import { ADDRESS } from "../../actions/fixture";
 import { PracticeActions } from "../../actions/PracticeActions";
 import { openPart } from "../fixture";

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
+import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PracticeInboxList } from "../../../common/records/PracticeInbox";
+import type { PracticeInboxList } from "../../../common/records/cases/PracticeInbox";
 import { loadOf } from "../../../common/reducers/loads";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { last30Days, newDays, type Period, periods as usualPeriods } from "../../../common/utils/periods";
+import { last30Days, newDays, type Period, periods as usualPeriods } from "../../../common/utils/times/periods";
 import { PeriodFilter } from "../PracticeAnalytics/PeriodFilter";
 
 type RecentDaysFilterProps = {

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { InfoTip } from "../../../common/components/InfoTip";
+import { InfoTip } from "../../../common/components/controls/InfoTip";
 import classes from "./PracticeInbox.module.css";
 import type { SyncState } from "./syncState";
 

@@ -1,13 +1,13 @@
 import { Popover } from "antd";
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { MomentCell } from "../../../common/components/FilteredCases/cells";
-import { PopoverContent } from "../../../common/components/FilteredCases/listBlocks";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import { MomentCell } from "../../../common/components/lists/FilteredCases/cells";
+import { PopoverContent } from "../../../common/components/lists/FilteredCases/listBlocks";
 import { Note } from "../../../common/components/TableCells/blocks";
-import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
-import type { Holding } from "../../../common/utils/holding";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticeInboxEntry } from "../../../common/records/cases/PracticeInbox";
+import type { Holding } from "../../../common/utils/store/holding";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 export type Row = Persistent<PracticeInboxEntry>;
 type RowProps = { row: Row };

@@ -3,8 +3,8 @@ import { type ReactNode, useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { Id } from "../../../common/records/UserRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { periods } from "../PracticeAnalytics";
 import { CheckboxUserList, DateFilter } from ".";
 

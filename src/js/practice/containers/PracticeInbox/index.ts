@@ -3,7 +3,7 @@ export {
   PopoverContent,
   SearchGroup,
   TableContainer,
-} from "../../../common/components/FilteredCases/listBlocks";
+} from "../../../common/components/lists/FilteredCases/listBlocks";
 export { type CheckboxItem, CheckboxList } from "./CheckboxList";
 export { byService, CheckboxPathwayList } from "./CheckboxPathwayList";
 export { CheckboxUserList } from "./CheckboxUserList";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
-import { persist } from "../../../common/utils/persistent";
+import type { PracticeInboxEntry } from "../../../common/records/cases/PracticeInbox";
+import { persist } from "../../../common/utils/store/persistent";
 import { GRANARY_ROAD } from "../../actions/fixture";
 import { type SyncState, syncStateOf } from "./syncState";
 import { boxesOfTypes, typesOfBoxes } from "./typeList";

@@ -1,6 +1,6 @@
-import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticeInboxEntry } from "../../../common/records/cases/PracticeInbox";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type Row = Persistent<PracticeInboxEntry>;
 

@@ -1,11 +1,11 @@
 import type { List } from "immutable";
 import { type ReactElement, useCallback } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { later } from "../../../common/utils/later";
-import type { Persistent } from "../../../common/utils/persistent";
-import { useReveal } from "../../../common/utils/useReveal";
+import { later } from "../../../common/utils/pages/later";
+import { useReveal } from "../../../common/utils/screen/useReveal";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
 import type { PracticeUser } from "../../utils/userStatus";

@@ -1,7 +1,7 @@
 import { List } from "immutable";
 import { type ReactElement, useMemo } from "react";
-import { ManagerGrid } from "../../../common/components/AdminComponents";
-import { VornalixTabs } from "../../../common/components/VornalixTabs";
+import { ManagerGrid } from "../../../common/components/frame/AdminComponents";
+import { VornalixTabs } from "../../../common/components/frame/VornalixTabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticePageState } from "../../store";
 import { peopleOf } from "../../utils/peopleOf";

@@ -1,10 +1,10 @@
 import type { List } from "immutable";
 import type { ComponentProps } from "react";
-import { VornalixTabs } from "../../../common/components/VornalixTabs";
+import { VornalixTabs } from "../../../common/components/frame/VornalixTabs";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import { later } from "../../../common/utils/later";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import { later } from "../../../common/utils/pages/later";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { PracticePageState } from "../../store";
 import type { PracticeUser } from "../../utils/userStatus";
 import { UserManagement } from "./UserManagement";

@@ -1,10 +1,10 @@
 import type { List } from "immutable";
 import { type ReactElement, type ReactNode, useState } from "react";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import { SearchField } from "../../../common/components/SearchField";
-import type { Id } from "../../../common/records/UserRecord";
-import { searchText } from "../../../common/utils/searchText";
+import { SearchField } from "../../../common/components/lists/SearchField";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { searchText } from "../../../common/utils/texts/searchText";
 import type { PracticeUser } from "../../utils/userStatus";
 import classes from "./PracticeManagerService.module.css";
 

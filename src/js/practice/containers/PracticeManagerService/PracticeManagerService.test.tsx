@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../../common/actions/fixture";
-import type { AvailableServices, ServiceExclusion } from "../../../common/records/AvailableServices";
+import type { AvailableServices, ServiceExclusion } from "../../../common/records/practices/AvailableServices";
 import { ADDRESS, GRANARY_ROAD } from "../../actions/fixture";
 import { openPart } from "../fixture";
 import { PracticeManagerService } from ".";

@@ -1,9 +1,9 @@
 import { Tree } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import type { AvailableService } from "../../../common/records/AvailableServices";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { AvailableService } from "../../../common/records/practices/AvailableServices";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type Service = Persistent<AvailableService>;
 

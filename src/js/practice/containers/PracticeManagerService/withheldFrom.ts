@@ -1,6 +1,6 @@
-import type { AvailableServices, ServiceExclusion } from "../../../common/records/AvailableServices";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { AvailableServices, ServiceExclusion } from "../../../common/records/practices/AvailableServices";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 /** Without a pathway, a triage hub or a role it takes away the whole service. */
 const isWhole = (exclusion: Persistent<ServiceExclusion>): boolean =>

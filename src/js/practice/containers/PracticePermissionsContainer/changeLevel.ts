@@ -1,6 +1,6 @@
 import { UIActions } from "../../../common/actions/UIActions";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { PracticeActions } from "../../actions/PracticeActions";
 import { getPermissionLevelArray, type PermissionLevel } from "../../utils/permissionLevels";
 import type { PracticeUser } from "../../utils/userStatus";

@@ -1,8 +1,8 @@
 import type { List } from "immutable";
 import { memo, type ReactElement, useMemo } from "react";
-import { CaseTable } from "../../../common/components/FilteredCases/CaseTable";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { CaseTable } from "../../../common/components/lists/FilteredCases/CaseTable";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { FilteredPeople } from "../../components/FilteredPeople";
 import { sortPeople } from "../../utils/sortPeople";
 import type { PracticeUser } from "../../utils/userStatus";

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { FiguresMap, HeatLayer, placeOf } from "../../../common/components/Map";
-import type { Position } from "../../../common/records/ReferrerStatistics";
-import { plain } from "../../../common/utils/persistent";
+import type { Position } from "../../../common/records/figures/ReferrerStatistics";
+import { plain } from "../../../common/utils/store/persistent";
 import type { PracticeMapProps } from "./ServiceMap";
 
 /** Where the practice's patients live. */

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { ServiceCount } from "../../../common/records/ReferrerStatistics";
-import { persist } from "../../../common/utils/persistent";
+import type { ServiceCount } from "../../../common/records/figures/ReferrerStatistics";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { PracticeReferrerStatistics } from ".";
 
 const service = (name: string, lat: number | null, count: number): ServiceCount => ({

@@ -8,9 +8,9 @@ import {
   scaleOf,
   withLatLng,
 } from "../../../common/components/Map";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { PracticeReferrerStatistics, ServiceCount } from "../../../common/records/ReferrerStatistics";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import type { PracticeReferrerStatistics, ServiceCount } from "../../../common/records/figures/ReferrerStatistics";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 
 export type PracticeMapProps = {
   analytics: Persistent<PracticeReferrerStatistics>;

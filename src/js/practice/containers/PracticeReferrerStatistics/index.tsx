@@ -1,14 +1,14 @@
 import { memo, useState } from "react";
+import { TitleChoice } from "../../../common/components/controls/TitleChoice";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { PanelPair } from "../../../common/components/PanelPair";
-import { TitleChoice } from "../../../common/components/TitleChoice";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import { PanelPair } from "../../../common/components/frame/PanelPair";
 import type {
   ServiceCount,
   SpecialistCount,
   PracticeReferrerStatistics as Statistics,
-} from "../../../common/records/ReferrerStatistics";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+} from "../../../common/records/figures/ReferrerStatistics";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { VerticalBarChart } from "../../../service/containers/VerticalBarChart";
 import { BarLabel } from "../../../service/containers/VerticalBarChart/BarLabel";
 import { PatientMap } from "./PatientMap";

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { MenuButton } from "../../../common/components/MenuButton";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { MenuButton } from "../../../common/components/controls/MenuButton";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { PracticeActions } from "../../actions/PracticeActions";
 
 const { CreatingGPUser, InvitingDoctor } = PracticeActions.Actions;

@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { PracticeUserEntry } from "../../../common/records/practices/PracticeRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { PracticeUsersPanel } from ".";
 
 const person = (id: number, fullname: string, fields: Partial<PracticeUserEntry> = {}): PracticeUserEntry => {

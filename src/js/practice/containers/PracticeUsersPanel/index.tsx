@@ -1,9 +1,9 @@
 import type { List } from "immutable";
 import { memo, type ReactElement, useMemo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { searchText } from "../../../common/utils/searchText";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { searchText } from "../../../common/utils/texts/searchText";
 import { FilteredPeople } from "../../components/FilteredPeople";
 import { sortPeople } from "../../utils/sortPeople";
 import { type PracticeUser, USER_STATUSES, type UserStatus } from "../../utils/userStatus";

@@ -1,13 +1,13 @@
 import { Button, Tooltip } from "antd";
 import type { ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { Checkbox } from "../../../common/components/Checkbox";
-import { ControlGroup } from "../../../common/components/ControlGroup";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
 import type { ConfirmationOptions } from "../../../common/records/dialogs";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
+import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
+import { ControlGroup } from "../../components/ControlGroup";
 import type { PracticeUser } from "../../utils/userStatus";
 import classes from "./UserProfileDetails.module.css";
 

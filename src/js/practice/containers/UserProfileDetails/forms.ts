@@ -1,5 +1,5 @@
-import { useTypedOver } from "../../../common/utils/useTypedOver";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { useTypedOver } from "../../../common/utils/typing/useTypedOver";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import type { PracticeUser } from "../../utils/userStatus";
 
 export function usePersonalForm(user: PracticeUser) {

@@ -1,12 +1,12 @@
 import type { MapOf } from "immutable";
-import type { AnalyticsCasePage } from "../../../common/records/AnalyticsCases";
-import type { PracticeAnalyticsResult } from "../../../common/records/AnalyticsResult";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { PracticeReferrerStatistics } from "../../../common/records/ReferrerStatistics";
+import type { AnalyticsCasePage } from "../../../common/records/figures/AnalyticsCases";
+import type { PracticeAnalyticsResult } from "../../../common/records/figures/AnalyticsResult";
+import type { PracticeReferrerStatistics } from "../../../common/records/figures/ReferrerStatistics";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import { type AnalyticsState, INITIAL_ANALYTICS_STATE } from "../../../common/reducers/analytics";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import {
   analyticsReactions,
   chosen,

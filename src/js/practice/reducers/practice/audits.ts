@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
-import type { AuditList } from "../../../common/records/AuditRecord";
-import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ConfigurationChangeLog } from "../../../common/records/administration/ConfigurationChange";
+import type { AuditList } from "../../../common/records/cases/AuditRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeState } from ".";
 

@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
-import type { AvailableServices } from "../../../common/records/AvailableServices";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { AvailableServices } from "../../../common/records/practices/AvailableServices";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeState } from ".";
 

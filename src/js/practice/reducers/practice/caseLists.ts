@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeState } from ".";
 

@@ -1,5 +1,5 @@
 import { Map as ImmutableMap, type MapOf } from "immutable";
-import type { Reactions } from "../../../common/utils/createReducer";
+import type { Reactions } from "../../../common/utils/store/createReducer";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeDetail } from "../../actions/PracticeActions/details";
 import type { PracticeState } from ".";

@@ -1,9 +1,13 @@
 import type { List, MapOf } from "immutable";
-import type { PracticeInboxEntry, PracticeInboxFilter, PracticeInboxList } from "../../../common/records/PracticeInbox";
+import type {
+  PracticeInboxEntry,
+  PracticeInboxFilter,
+  PracticeInboxList,
+} from "../../../common/records/cases/PracticeInbox";
 import { isSameId } from "../../../common/reducers/caseRows";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { InboxChoices, OfferedCases } from "../../actions/inboxPages";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeState } from ".";

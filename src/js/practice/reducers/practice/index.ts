@@ -1,7 +1,7 @@
 import { List } from "immutable";
-import type { ApiKey } from "../../../common/records/ApiKey";
-import type { PracticeRecord } from "../../../common/records/PracticeRecord";
-import type { OrganisationEntry } from "../../../common/records/UserRecord";
+import type { OrganisationEntry } from "../../../common/records/people/UserRecord";
+import type { ApiKey } from "../../../common/records/practices/ApiKey";
+import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import {
   type DeletionRequestsState,
   deletionRequestReactions,
@@ -13,9 +13,9 @@ import {
   type OpenedCasesState,
   openedCaseReactions,
 } from "../../../common/reducers/openedCases";
-import { createReducer } from "../../../common/utils/createReducer";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { createReducer } from "../../../common/utils/store/createReducer";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { Clinician } from "../../actions/PracticeActions/practice";

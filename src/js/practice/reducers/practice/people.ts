@@ -1,8 +1,8 @@
 import { List, type MapOf } from "immutable";
-import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
+import type { PracticeUserEntry } from "../../../common/records/practices/PracticeRecord";
 import { inSearch, NEW_SEARCH, type PersonSearch } from "../../../common/reducers/personSearch";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { ChosenLevels, NewPracticeUser } from "../../actions/PracticeActions/newcomers";
 import type { PracticeState } from ".";

@@ -1,10 +1,10 @@
 import { Radio } from "antd";
 import type { ReactElement } from "react";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { TextBox } from "../../../common/components/TextBox";
-import { storedSecret } from "../../../common/utils/storedSecret";
-import { classNames } from "../../../common/utils/styled";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import { classNames } from "../../../common/utils/screen/styled";
+import { storedSecret } from "../../../common/utils/session/storedSecret";
 import { onSystem, type PracticeFields } from "../../utils/practiceForm";
 import classes from "./PracticeConfigurationPanel.module.css";
 

@@ -1,17 +1,17 @@
 import { Radio } from "antd";
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { MultilineTextBox } from "../../../common/components/MultilineTextBox";
-import { OrganisationEditor } from "../../../common/components/OrganisationEditor";
-import { PracticeLogo } from "../../../common/components/PracticeLogo";
-import { SelectField } from "../../../common/components/SelectField";
-import { TextBox } from "../../../common/components/TextBox";
-import type { AdministeredPractice } from "../../../common/records/PracticeRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
-import { useTypedOver } from "../../../common/utils/useTypedOver";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { MultilineTextBox } from "../../../common/components/controls/MultilineTextBox";
+import { SelectField } from "../../../common/components/controls/SelectField";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import { OrganisationEditor } from "../../../common/components/people/OrganisationEditor";
+import { PracticeLogo } from "../../../common/components/people/PracticeLogo";
+import type { AdministeredPractice } from "../../../common/records/practices/PracticeRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { useTypedOver } from "../../../common/utils/typing/useTypedOver";
 import { PracticeManagementActions } from "../../actions/PracticeManagementActions";
 import {
   getEditingDataBySelectedItem,

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
 import { loadOf } from "../../../common/reducers/loads";
 import { message } from "../../../common/toasts";
-import { plain } from "../../../common/utils/persistent";
+import { plain } from "../../../common/utils/store/persistent";
 import { ADDRESS, CARDIOLOGY, MANAGER, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import { SERVER_ADDRESS } from "../../../common/utils/server/settings";
 import { ADDRESS, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

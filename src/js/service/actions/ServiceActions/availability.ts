@@ -1,9 +1,9 @@
 import { attempt } from "../../../common/actions/attempt";
 import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
-import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/AvailabilityRule";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/services/AvailabilityRule";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { change } from "../change";
 import { ServiceActions } from ".";
 

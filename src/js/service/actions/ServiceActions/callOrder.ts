@@ -1,8 +1,8 @@
 import { attempt } from "../../../common/actions/attempt";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { ServicePageState } from "../../store";
 import { ownServiceAddress } from "../../utils/managedService";
 import { ServiceActions } from ".";

@@ -2,9 +2,9 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { OUTDATED } from "../../../common/actions/tellOutdated";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { ADDRESS, CARDIOLOGY, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

@@ -1,6 +1,6 @@
-import type { OutcomeDefinition } from "../../../common/records/OutcomeDefinition";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { OutcomeDefinition } from "../../../common/records/cases/OutcomeDefinition";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { OutcomeRedirect } from "../../reducers/service/configuration";
 import type { NodeFields, NodePath } from "../../utils/configurationNode";
 import { dropDelayedSave, saveSelectedNode, saveSoon } from "../saveConfiguration";

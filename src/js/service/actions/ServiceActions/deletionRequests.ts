@@ -1,6 +1,6 @@
 import { deletionRequestsOf } from "../../../common/actions/deletionRequests";
-import type { DeletionRequestPage } from "../../../common/records/CaseDeletionRequest";
-import { type DeferredAction, SimpleAction } from "../../../common/utils/buildActions";
+import type { DeletionRequestPage } from "../../../common/records/cases/CaseDeletionRequest";
+import { type DeferredAction, SimpleAction } from "../../../common/utils/store/buildActions";
 import { ownServiceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

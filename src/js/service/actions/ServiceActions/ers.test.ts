@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ErsReferenceData } from "../../../common/records/ErsReferenceData";
+import type { ErsReferenceData } from "../../../common/records/cases/ErsReferenceData";
 import { MANAGER, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

@@ -1,9 +1,9 @@
 import { attempt } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
-import type { ErsReferenceData } from "../../../common/records/ErsReferenceData";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
+import type { ErsReferenceData } from "../../../common/records/cases/ErsReferenceData";
+import { failureOf, http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { isUnauthorised, refusalText, unexpectedText } from "../../../specialist/utils/ersAnswers";
 import { ServiceActions } from ".";
 

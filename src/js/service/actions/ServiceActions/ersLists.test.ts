@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { ErsListFilter, ErsListPage } from "../../../common/records/ErsLists";
+import type { ErsListFilter, ErsListPage } from "../../../common/records/cases/ErsLists";
 import { loadOf } from "../../../common/reducers/loads";
 import type { FilteredErsList } from "../../reducers/service/ersLists";
 import { startManager } from "../fixture";

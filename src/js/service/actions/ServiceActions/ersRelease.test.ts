@@ -3,8 +3,8 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { OUTDATED } from "../../../common/actions/tellOutdated";
 import { UserActions } from "../../../common/actions/UserActions";
-import type { ErsListPage } from "../../../common/records/ErsLists";
-import type { Id } from "../../../common/records/UserRecord";
+import type { ErsListPage } from "../../../common/records/cases/ErsLists";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { MANAGER, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

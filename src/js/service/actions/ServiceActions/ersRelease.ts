@@ -1,10 +1,10 @@
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
+import { failureOf, http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { isUnauthorised } from "../../../specialist/utils/ersAnswers";
 import type { ErsReleaseRun } from "../../reducers/service/ersLists";
 import { serviceState } from "../../utils/managedService";

@@ -1,7 +1,7 @@
-import type { UserEntry } from "../../../common/records/UserEntry";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { UserEntry } from "../../../common/records/people/UserEntry";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { type Department, departmentAddress, ownServiceAddress } from "../../utils/managedService";
 import { change } from "../change";
 import { ServiceActions } from ".";

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import { plain } from "../../../common/utils/persistent";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import { plain } from "../../../common/utils/store/persistent";
 import { ADDRESS, CARDIOLOGY, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

@@ -6,12 +6,12 @@ import type {
   InboxListAnswer,
   InboxListFilter,
   InboxListType,
-} from "../../../common/records/ServiceInbox";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import { last30Days } from "../../../common/utils/periods";
-import { plain } from "../../../common/utils/persistent";
+} from "../../../common/records/cases/ServiceInbox";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
+import { last30Days } from "../../../common/utils/times/periods";
 import { managedService, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { analyticsHandlers } from "./analytics";
 import { auditHandlers } from "./audits";
 import { availabilityHandlers } from "./availability";

@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { mayLeave } from "../../../common/utils/unsavedWork";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { ServiceViewName } from "../../utils/serviceViews";
 import { enterView, loadShownView } from "../shownView";
 

@@ -7,13 +7,13 @@ import type {
   OutcomeCount,
   OutcomeParams,
   PatientFlowStatus,
-} from "../../../common/records/PatientFlow";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import { last7Days } from "../../../common/utils/periods";
+} from "../../../common/records/cases/PatientFlow";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { last7Days } from "../../../common/utils/times/periods";
 import { managedService, ownServiceAddress, serviceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

@@ -1,5 +1,5 @@
 import { rightsAt } from "../../../common/actions/people/rights";
-import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import { departmentAddress } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

@@ -1,6 +1,6 @@
 import { rolesOf } from "../../../common/actions/people/roles";
-import type { Id } from "../../../common/records/UserRecord";
-import type { DeferredAction, HandlerContext } from "../../../common/utils/buildActions";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { DeferredAction, HandlerContext } from "../../../common/utils/store/buildActions";
 import { ownServiceAddress, selectedService } from "../../utils/managedService";
 import { ServiceActions } from ".";
 import type { ServiceAnswer } from "./service";

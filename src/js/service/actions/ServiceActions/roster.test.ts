@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { CapacityEvent } from "../../../common/records/RosterEntry";
+import type { CapacityEvent } from "../../../common/records/services/RosterEntry";
 import { loadOf } from "../../../common/reducers/loads";
 import { ADDRESS, CARDIOLOGY, entryOf, startManager } from "../fixture";
 import { ServiceActions } from ".";

@@ -1,12 +1,12 @@
 import { loader } from "../../../common/actions/loader";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
 import { behind } from "../../../common/actions/whileBusy";
-import type { CapacityEvent, RosterEntry } from "../../../common/records/RosterEntry";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import { dateAndMinute } from "../../../common/utils/workingTime";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { CapacityEvent, RosterEntry } from "../../../common/records/services/RosterEntry";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { dateAndMinute } from "../../../common/utils/times/workingTime";
 import type { ServicePageState } from "../../store";
 import { managedService, serviceAddress } from "../../utils/managedService";
 import { ServiceActions } from ".";

@@ -1,10 +1,10 @@
 import { attempt } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { slotRefusal } from "../../../common/actions/submitSlot";
-import type { RosterSheet, SheetImport } from "../../../common/records/RosterSheet";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterSheet, SheetImport } from "../../../common/records/services/RosterSheet";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { ownServiceAddress } from "../../utils/managedService";
 import { change } from "../change";
 import { ServiceActions } from ".";

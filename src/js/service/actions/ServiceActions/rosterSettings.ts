@@ -1,12 +1,12 @@
 import { is } from "immutable";
 import { attempt } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
-import type { RosterRoleNotifier, ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/WorkingTime";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { patch, persist, plain } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterRoleNotifier, ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/services/WorkingTime";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { patch, persist, plain } from "../../../common/utils/store/persistent";
 import { rosterSettingsOf } from "../../reducers/service/rosterSettings";
 import type { ServicePageState } from "../../store";
 import { departmentAddress, ownServiceAddress } from "../../utils/managedService";

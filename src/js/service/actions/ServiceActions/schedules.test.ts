@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { RosterEntry } from "../../../common/records/RosterEntry";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { ukTime } from "../../../common/utils/ukTime";
+import type { RosterEntry } from "../../../common/records/services/RosterEntry";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { ADDRESS, CARDIOLOGY, entryOf, startManager } from "../fixture";
 import { ServiceActions } from ".";
 

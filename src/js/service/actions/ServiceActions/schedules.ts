@@ -1,13 +1,13 @@
 import { attempt } from "../../../common/actions/attempt";
 import { slotRefusal, submitSlot } from "../../../common/actions/submitSlot";
-import type { RosterBar } from "../../../common/records/RosterEntry";
-import type { NewSchedule } from "../../../common/records/ScheduleEntry";
-import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { toShownDate } from "../../../common/utils/dates";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import { outdateClashes } from "../../../common/utils/sentSlots";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterBar } from "../../../common/records/services/RosterEntry";
+import type { NewSchedule } from "../../../common/records/services/ScheduleEntry";
+import { outdateClashes } from "../../../common/utils/cases/sentSlots";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { toShownDate } from "../../../common/utils/times/dates";
 import type { ServicePageState } from "../../store";
 import { ServiceActions } from ".";
 

@@ -1,10 +1,10 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
 import { NO_ANSWER, recordLoader } from "../../../common/actions/recordLoader";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { managedService, selectedService, serviceAddress } from "../../utils/managedService";
 import { followService } from "../shownView";
 import { ServiceActions } from ".";

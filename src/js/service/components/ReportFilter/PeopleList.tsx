@@ -1,11 +1,11 @@
 import type { List, Set as PersistentSet } from "immutable";
 import { memo, type ReactElement } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import type { Id } from "../../../common/records/UserRecord";
-import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
-import { haveEqualProps } from "../../../common/utils/haveEqualProps";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
+import { haveEqualProps } from "../../../common/utils/store/haveEqualProps";
 import { Person, PersonName } from "../../containers/ServiceAnalytics/analyticsBlocks";
 import { type ListedPerson, listedPeople } from "./people";
 import classes from "./ReportFilter.module.css";

@@ -2,12 +2,12 @@ import { Set as PersistentSet } from "immutable";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Theme } from "../../../common/components/Theme";
-import type { ReportedPerson } from "../../../common/records/AnalyticsResult";
-import type { Id } from "../../../common/records/UserRecord";
+import { Theme } from "../../../common/components/frame/Theme";
+import type { ReportedPerson } from "../../../common/records/figures/AnalyticsResult";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { INITIAL_ANALYTICS_STATE } from "../../../common/reducers/analytics";
-import { auditPeriods, last30Days } from "../../../common/utils/periods";
-import { mapOf, persist } from "../../../common/utils/persistent";
+import { mapOf, persist } from "../../../common/utils/store/persistent";
+import { auditPeriods, last30Days } from "../../../common/utils/times/periods";
 import { ReportFilter } from ".";
 
 const [CONSULTANT, REGISTRAR] = [1, 2];

@@ -1,8 +1,8 @@
 import type { List, Set as PersistentSet } from "immutable";
 import type { ReactElement } from "react";
-import type { Id } from "../../../common/records/UserRecord";
-import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
-import type { Holding } from "../../../common/utils/holding";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
+import type { Holding } from "../../../common/utils/store/holding";
 import { ChoiceButton, StyledButtonGroup } from "../../containers/ServiceAnalytics/StyledButtonGroup";
 import { holdsRole } from "../../utils/holdsRole";
 import type { ListedPerson } from "./people";

@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { PlainSelect } from "../../../common/components/PlainSelect";
 import type { AnalyticsFilter, AnalyticsState, ReportingPeriod } from "../../../common/reducers/analytics";
-import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
-import type { Holding } from "../../../common/utils/holding";
-import type { Period } from "../../../common/utils/periods";
-import { shownPeriod } from "../../../common/utils/reportingPeriod";
+import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
+import type { Holding } from "../../../common/utils/store/holding";
+import type { Period } from "../../../common/utils/times/periods";
+import { shownPeriod } from "../../../common/utils/times/reportingPeriod";
 import { PeriodFilter } from "../../../practice/containers/PracticeAnalytics/PeriodFilter";
 import { PeopleList, type PeopleListProps } from "./PeopleList";
 import classes from "./ReportFilter.module.css";

@@ -1,7 +1,7 @@
 import type { List, Set as PersistentSet } from "immutable";
 import type { AvatarUser } from "../../../common/components/DoctorAvatar";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Holding } from "../../../common/utils/holding";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Holding } from "../../../common/utils/store/holding";
 import { holdsRole } from "../../utils/holdsRole";
 
 /** Somebody whose cases can be reported; those who have left are among them. */

@@ -1,8 +1,8 @@
 import { memo } from "react";
-import { dayPoints, TimeChart } from "../../../common/components/charts";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import type { ServiceAnalyticsResult } from "../../../common/records/AnalyticsResult";
-import type { Persistent } from "../../../common/utils/persistent";
+import { dayPoints, TimeChart } from "../../../common/components/figures/charts";
+import type { ServiceAnalyticsResult } from "../../../common/records/figures/AnalyticsResult";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type AverageWaitAndRatingPanelProps = { analytics: Persistent<ServiceAnalyticsResult> };
 

@@ -1,8 +1,8 @@
 import type { FocusEvent, ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { TextBox } from "../../../common/components/TextBox";
-import type { ReferralFormField } from "../../../common/records/ReferralForm";
-import type { Persistent } from "../../../common/utils/persistent";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import type { ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./FieldSettingsPanel.module.css";
 import { SteppedNumber } from "./SteppedNumber";
 

@@ -1,12 +1,12 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import type { ReferralFormField } from "../../../common/records/ReferralForm";
-import { awaitableFor, awaitedBy } from "../../../common/utils/formConditions";
-import type { Persistent } from "../../../common/utils/persistent";
-import { promptText } from "../../../common/utils/promptText";
-import { optionsOf } from "../../../common/utils/referralForm";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import type { ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { awaitableFor, awaitedBy } from "../../../common/utils/cases/formConditions";
+import { promptText } from "../../../common/utils/cases/promptText";
+import { optionsOf } from "../../../common/utils/cases/referralForm";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type Field = Persistent<ReferralFormField>;
 

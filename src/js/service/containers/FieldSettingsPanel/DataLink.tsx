@@ -1,9 +1,9 @@
 import { Select } from "antd";
 import type { List } from "immutable";
 import { memo, type ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { ReferralFormField } from "../../../common/records/ReferralForm";
-import { haveEqualProps } from "../../../common/utils/haveEqualProps";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import type { ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { haveEqualProps } from "../../../common/utils/store/haveEqualProps";
 import classes from "./FieldSettingsPanel.module.css";
 
 type DataLinkProps = {

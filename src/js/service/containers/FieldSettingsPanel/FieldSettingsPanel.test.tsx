@@ -2,13 +2,13 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { laterAnswer } from "../../../common/actions/fixture";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
-import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
-import { persist } from "../../../common/utils/persistent";
+import type { ReferralForm, ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { persist } from "../../../common/utils/store/persistent";
 import { openForms } from "../ReferralFormsManager/fixture";
 
 const scaled = vi.hoisted(() => vi.fn<() => Promise<Blob>>());
 vi.mock("../../../platform/imageCompressor", () => ({ compressImage: scaled }));
-vi.mock("../../../common/utils/chooseFiles", () => ({ chooseFiles: async () => [new File([], "mole.png")] }));
+vi.mock("../../../common/utils/files/chooseFiles", () => ({ chooseFiles: async () => [new File([], "mole.png")] }));
 
 const { SelectReferralFormField } = ReferralFormActions.Actions;
 

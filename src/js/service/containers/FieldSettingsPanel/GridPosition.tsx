@@ -1,7 +1,7 @@
 import { memo, type ReactElement } from "react";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import type { ReferralFormField } from "../../../common/records/ReferralForm";
-import { type FormLayout, PLACEMENT_KEYS } from "../../../common/utils/referralForm";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import type { ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { type FormLayout, PLACEMENT_KEYS } from "../../../common/utils/cases/referralForm";
 import classes from "./FieldSettingsPanel.module.css";
 import { SteppedNumber } from "./SteppedNumber";
 

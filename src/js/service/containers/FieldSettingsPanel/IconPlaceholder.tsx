@@ -1,8 +1,8 @@
 import { memo, type ReactElement } from "react";
 import { choosePicture } from "../../../common/actions/choosePicture";
-import { blobToDataURI } from "../../../common/components/AvatarEditor/dataURI";
-import type { FieldPicture } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { blobToDataURI } from "../../../common/components/people/AvatarEditor/dataURI";
+import type { FieldPicture } from "../../../common/records/forms/ReferralForm";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { compressImage } from "../../../platform/imageCompressor";
 import classes from "./FieldSettingsPanel.module.css";
 

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { FocusEvent, ReactElement } from "react";
 import { flushSync } from "react-dom";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { NumberBox } from "../../../common/components/NumberBox";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { NumberBox } from "../../components/NumberBox";
 import classes from "./FieldSettingsPanel.module.css";
 
 type Step = { name: string; icon: string };

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
 import classes from "./FieldSettingsPanel.module.css";
 
 type TextAreaProps = {

@@ -1,4 +1,4 @@
-import type { FieldKind } from "../../../common/records/ReferralForm";
+import type { FieldKind } from "../../../common/records/forms/ReferralForm";
 
 type KindSettings = {
   /** In the list of types. */

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { NumberBox } from "../../../common/components/NumberBox";
-import { PlainSelect } from "../../../common/components/PlainSelect";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import { NumberBox } from "../../components/NumberBox";
 import classes from "./FormSettingsPanel.module.css";
 import { GRID_UNIT_LABELS, type GridUnit, readTrack, writeTrack } from "./tracks";
 

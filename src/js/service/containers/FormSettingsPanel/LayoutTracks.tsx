@@ -1,8 +1,8 @@
 import { memo, type ReactElement } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type FormLayout, TRACK_KEYS, tracksOf } from "../../../common/utils/referralForm";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { type FormLayout, TRACK_KEYS, tracksOf } from "../../../common/utils/cases/referralForm";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { GridDefinitionField } from "./GridDefinitionField";
 
 type LayoutTracksProps = {

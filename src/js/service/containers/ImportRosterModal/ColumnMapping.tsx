@@ -1,7 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { leaveByTab } from "../../../common/utils/leaveByTab";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
 import type { RosterImport } from "../../reducers/service/rosterImport";
 import classes from "./ImportRosterModal.module.css";
 

@@ -1,17 +1,17 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { RosterSheet } from "../../../common/records/RosterSheet";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import { chooseFiles } from "../../../common/utils/chooseFiles";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { ukTime } from "../../../common/utils/ukTime";
+import type { RosterSheet } from "../../../common/records/services/RosterSheet";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { chooseFiles } from "../../../common/utils/files/chooseFiles";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";
 import { ImportRosterModal } from ".";
 
-vi.mock("../../../common/utils/chooseFiles", { spy: true });
+vi.mock("../../../common/utils/files/chooseFiles", { spy: true });
 
 const { CancelImportingRoster, ImportingRoster, ImportRosterFromExcel } = ServiceActions.Actions;
 

@@ -1,7 +1,7 @@
 import { memo, type ReactElement, useMemo } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import type { RosterSheet } from "../../../common/records/RosterSheet";
-import type { Id } from "../../../common/records/UserRecord";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterSheet } from "../../../common/records/services/RosterSheet";
 import classes from "./ImportRosterModal.module.css";
 import {
   type Columns,

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
-import { ukTime } from "../../../common/utils/ukTime";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { CARDIOLOGY } from "../../actions/fixture";
 import { parseRosterTimeSpan, rosterHeaderLabel, validateRosterHeader, validateRosterRow } from "./sheetRules";
 import { schedulesOf } from "./sheetSchedules";

@@ -1,8 +1,8 @@
 import dayjs from "dayjs";
-import type { RosterSheet } from "../../../common/records/RosterSheet";
-import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import { ISO_DATE, toIsoDate } from "../../../common/utils/dates";
-import { ukTime } from "../../../common/utils/ukTime";
+import type { RosterSheet } from "../../../common/records/services/RosterSheet";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import { ISO_DATE, toIsoDate } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 
 /** What a sheet is held against. */
 export type RosteredService = Pick<ServiceRecord, "specialists" | "nonWorkingDays">;

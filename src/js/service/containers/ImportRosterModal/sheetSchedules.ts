@@ -1,9 +1,9 @@
 import { List } from "immutable";
-import type { RosterSheet, SheetSchedule } from "../../../common/records/RosterSheet";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { toIsoDate } from "../../../common/utils/dates";
-import { clockTime, getWorkingDayTimes } from "../../../common/utils/workingTime";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterSheet, SheetSchedule } from "../../../common/records/services/RosterSheet";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { toIsoDate } from "../../../common/utils/times/dates";
+import { clockTime, getWorkingDayTimes } from "../../../common/utils/times/workingTime";
 import { type Columns, findSpecialist, parseRosterTimeSpan, validateRosterRow } from "./sheetRules";
 
 type SheetToImport = Pick<RosterSheet, "availabilityRules"> & {

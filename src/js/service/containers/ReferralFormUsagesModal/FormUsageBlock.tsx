@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { MenuButton } from "../../../common/components/MenuButton";
-import type { FormType, ReferralForm } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { MenuButton } from "../../../common/components/controls/MenuButton";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import type { FormType, ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import {
   type FormEntity,
   getPracticeFormUsages,

@@ -1,7 +1,7 @@
 import { Tag } from "antd";
 import type { ReactElement } from "react";
-import type { FormType, ReferralForm } from "../../../common/records/ReferralForm";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { FormType, ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { type FormUser, usesFormAs } from "../../utils/formUsages";
 import classes from "./FormUsageBlock.module.css";
 import { FORM_PURPOSES } from "./formPurposes";

@@ -1,4 +1,4 @@
-import type { FormType } from "../../../common/records/ReferralForm";
+import type { FormType } from "../../../common/records/forms/ReferralForm";
 
 /** What each purpose is called in the menu that puts a form to use, and beside whoever uses it. */
 export const FORM_PURPOSES: Record<FormType, { menu: string; tag: string }> = {

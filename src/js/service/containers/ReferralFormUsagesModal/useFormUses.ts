@@ -1,10 +1,10 @@
 import { useRef, useState } from "react";
 import { type FormUserIds, ReferralFormActions } from "../../../common/actions/ReferralFormActions";
-import type { FormUsages } from "../../../common/records/ReferralForm";
-import type { Id } from "../../../common/records/UserRecord";
+import type { FormUsages } from "../../../common/records/forms/ReferralForm";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { message } from "../../../common/toasts";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 const { UpdateReferralFormUsage } = ReferralFormActions.Actions;
 

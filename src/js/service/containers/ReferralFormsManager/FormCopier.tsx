@@ -2,12 +2,12 @@ import { Select } from "antd";
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { ownerOf } from "../../../common/utils/formOwner";
-import type { Persistent } from "../../../common/utils/persistent";
-import { useAnswerPlace } from "../../../common/utils/useAnswerPlace";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import type { Id, OrganisationEntry } from "../../../common/records/people/UserRecord";
+import { ownerOf } from "../../../common/utils/cases/formOwner";
+import { useAnswerPlace } from "../../../common/utils/server/useAnswerPlace";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { FormEntity } from "../../utils/formUsages";
 import classes from "./ReferralFormsManager.module.css";
 

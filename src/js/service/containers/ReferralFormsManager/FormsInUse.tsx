@@ -1,9 +1,9 @@
 import { Tag } from "antd";
 import type { ReactElement } from "react";
-import { TextLink } from "../../../common/components/TextLink";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { Holding } from "../../../common/utils/holding";
-import type { Persistent } from "../../../common/utils/persistent";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Holding } from "../../../common/utils/store/holding";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { FormEntity } from "../../utils/formUsages";
 import classes from "./ReferralFormsManager.module.css";
 

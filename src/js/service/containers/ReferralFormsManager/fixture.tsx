@@ -1,12 +1,12 @@
 import { vi } from "vitest";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../../common/actions/fixture";
-import { Dialogs } from "../../../common/components/Dialogs";
-import { Theme } from "../../../common/components/Theme";
+import { Dialogs } from "../../../common/components/dialogs/Dialogs";
+import { Theme } from "../../../common/components/frame/Theme";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import { plain } from "../../../common/utils/persistent";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { plain } from "../../../common/utils/store/persistent";
 import { ADDRESS, CARDIOLOGY, MANAGER } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import * as reducers from "../../reducers/reducers";

@@ -1,10 +1,10 @@
 import { useEffect, useRef } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
-import { mayLeave, type WorkName } from "../../../common/utils/unsavedWork";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { mayLeave, type WorkName } from "../../../common/utils/typing/unsavedWork";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 
 const { DiscardReferralFormChanges } = ReferralFormActions.Actions;
 

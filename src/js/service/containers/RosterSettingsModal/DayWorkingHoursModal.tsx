@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import type { WorkingHoursSlot } from "../../../common/records/WorkingTime";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
-import { mayLeaveRow } from "../config/unaddedItem";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import type { WorkingHoursSlot } from "../../../common/records/services/WorkingTime";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
+import { mayLeaveRow } from "../config/settings/unaddedItem";
 import { WorkingSlots } from "./WorkingSlots";
 
 type DayWorkingHoursModalProps = {

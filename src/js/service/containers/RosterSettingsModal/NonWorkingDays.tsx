@@ -1,14 +1,14 @@
 import dayjs, { type Dayjs } from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import { type ReactElement, useState } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { TextLink } from "../../../common/components/TextLink";
-import type { NonWorkingDayEntry } from "../../../common/records/WorkingTime";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
-import { AddButton } from "../config/AddButton";
-import { ItemAction } from "../config/ItemAction";
-import { useUnaddedItem } from "../config/unaddedItem";
+import { DateField } from "../../../common/components/controls/DateField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { NonWorkingDayEntry } from "../../../common/records/services/WorkingTime";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { AddButton } from "../config/settings/AddButton";
+import { ItemAction } from "../config/settings/ItemAction";
+import { useUnaddedItem } from "../config/settings/unaddedItem";
 import classes from "./RosterSettingsModal.module.css";
 
 dayjs.extend(advancedFormat);

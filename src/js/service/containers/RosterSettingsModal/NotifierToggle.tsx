@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import classes from "./RosterSettingsModal.module.css";
 
 type NotifierToggleProps = { name: string; isNotified: boolean; onToggle: () => void };

@@ -1,14 +1,14 @@
 import { type ReactElement, useState } from "react";
-import { MenuButton } from "../../../common/components/MenuButton";
-import { TextLink } from "../../../common/components/TextLink";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { RoleWorkingHoursEntry } from "../../../common/records/WorkingTime";
-import { byName } from "../../../common/utils/byName";
-import type { Persistent } from "../../../common/utils/persistent";
+import { MenuButton } from "../../../common/components/controls/MenuButton";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import type { RoleWorkingHoursEntry } from "../../../common/records/services/WorkingTime";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { byName } from "../../../common/utils/texts/byName";
 import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
-import { ItemAction } from "../config/ItemAction";
-import { SettingsList } from "../config/SettingsList";
-import { mayLeaveRow } from "../config/unaddedItem";
+import { ItemAction } from "../config/settings/ItemAction";
+import { SettingsList } from "../config/settings/SettingsList";
+import { mayLeaveRow } from "../config/settings/unaddedItem";
 import { RoleWorkingHoursModal } from "./RoleWorkingHoursModal";
 import classes from "./RosterSettingsModal.module.css";
 

@@ -1,8 +1,8 @@
 import { type ReactElement, useState } from "react";
-import type { RoleWorkingHoursEntry } from "../../../common/records/WorkingTime";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
-import { SettingDialog } from "../config/SettingDialog";
-import { mayLeaveRow } from "../config/unaddedItem";
+import type { RoleWorkingHoursEntry } from "../../../common/records/services/WorkingTime";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
+import { SettingDialog } from "../config/settings/SettingDialog";
+import { mayLeaveRow } from "../config/settings/unaddedItem";
 import { WorkingHoursEditor } from "./WorkingHoursEditor";
 
 type RoleWorkingHoursModalProps = {

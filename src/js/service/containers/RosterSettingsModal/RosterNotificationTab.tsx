@@ -1,10 +1,14 @@
 import { type ReactElement, useState } from "react";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import { Tabs } from "../../../common/components/Tabs";
-import type { RosterRoleNotifier, ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import { Tabs } from "../../../common/components/frame/Tabs";
+import type {
+  RosterRoleNotifier,
+  ServiceRecord,
+  ServiceUserEntry,
+} from "../../../common/records/services/ServiceRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
 import { holdsRole } from "../../utils/holdsRole";
 import { peopleOf } from "../../utils/peopleOf";

@@ -1,13 +1,13 @@
 import { type ReactElement, useState } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { WorkingHoursSlot } from "../../../common/records/WorkingTime";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import type { WorkingHoursSlot } from "../../../common/records/services/WorkingTime";
 import { TimeSelect } from "../../components/TimeSelect";
 import { hasRoomFor, inOrder } from "../../utils/workingHours";
 import { workingTimeLabel } from "../../utils/workingTimeOptions";
-import { AddButton } from "../config/AddButton";
-import { ItemAction } from "../config/ItemAction";
-import { SettingsList } from "../config/SettingsList";
-import { useUnaddedItem } from "../config/unaddedItem";
+import { AddButton } from "../config/settings/AddButton";
+import { ItemAction } from "../config/settings/ItemAction";
+import { SettingsList } from "../config/settings/SettingsList";
+import { useUnaddedItem } from "../config/settings/unaddedItem";
 import classes from "./RosterSettingsModal.module.css";
 
 type WorkingSlotsProps = {

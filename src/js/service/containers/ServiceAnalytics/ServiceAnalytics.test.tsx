@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseStatisticsRow } from "../../../common/records/CaseStatistics";
+import type { CaseStatisticsRow } from "../../../common/records/figures/CaseStatistics";
 import { ADDRESS, CARDIOLOGY, entryOf } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";

@@ -1,13 +1,13 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { FilteredReports } from "../../../common/components/FilteredReports";
-import { ReportedFigures } from "../../../common/components/ReportedFigures";
-import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import { FilteredReports } from "../../../common/components/figures/FilteredReports";
+import { ReportedFigures } from "../../../common/components/figures/ReportedFigures";
+import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadingRow";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
-import type { Holding } from "../../../common/utils/holding";
-import { auditPeriods } from "../../../common/utils/periods";
+import type { Holding } from "../../../common/utils/store/holding";
+import { auditPeriods } from "../../../common/utils/times/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { ReportFilter } from "../../components/ReportFilter";
 import type { ListedPerson } from "../../components/ReportFilter/people";

@@ -1,5 +1,5 @@
 import type { ButtonHTMLAttributes, CSSProperties, HTMLAttributes, ReactElement } from "react";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import classes from "./StyledButtonGroup.module.css";
 
 type StyledButtonGroupProps = HTMLAttributes<HTMLDivElement> & {

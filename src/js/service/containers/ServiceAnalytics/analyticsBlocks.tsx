@@ -1,6 +1,6 @@
 import { Tabs, type TabsProps } from "antd";
 import type { ReactElement, ReactNode, TableHTMLAttributes } from "react";
-import { classNames, styled } from "../../../common/utils/styled";
+import { classNames, styled } from "../../../common/utils/screen/styled";
 import classes from "./analyticsBlocks.module.css";
 
 /** Holds `InformationRow`s. */

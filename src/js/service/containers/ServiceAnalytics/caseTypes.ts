@@ -1,4 +1,4 @@
-import { type CaseType, type ConsultationType, TYPE_LABELS } from "../../../common/records/ConsultationType";
+import { type CaseType, type ConsultationType, TYPE_LABELS } from "../../../common/records/figures/ConsultationType";
 
 export {
   CASE_TYPES,
@@ -6,7 +6,7 @@ export {
   type ConsultationType,
   TYPE_LABELS,
   TYPES,
-} from "../../../common/records/ConsultationType";
+} from "../../../common/records/figures/ConsultationType";
 
 /** For a type as the server writes it: "TEXT", "Email", "PatientQuestionnaire". Not every one has a label. */
 export function typeLabelOf(type: string): string | undefined {

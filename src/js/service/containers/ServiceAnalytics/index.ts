@@ -1,4 +1,4 @@
-export { callRecordDescriptionLabel } from "../../../common/utils/callRecordDescriptionLabel";
+export { callRecordDescriptionLabel } from "../../../common/utils/texts/callRecordDescriptionLabel";
 export { CasesTableContainer, InformationTable, StyledTabs } from "./analyticsBlocks";
 export {
   CASE_TYPES,

@@ -1,4 +1,4 @@
-import type { DeliveryType } from "../../../common/records/AnalyticsCases";
+import type { DeliveryType } from "../../../common/records/figures/AnalyticsCases";
 
 /** To whom a case's report was delivered. */
 export const SEND_RECORD_TYPE_LABELS: Record<DeliveryType, string> = {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import { callRecordDescriptionLabel } from "../../../common/utils/callRecordDescriptionLabel";
-import { persist } from "../../../common/utils/persistent";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { persist } from "../../../common/utils/store/persistent";
+import { callRecordDescriptionLabel } from "../../../common/utils/texts/callRecordDescriptionLabel";
 import { percentageLabel } from "./percentageLabel";
 import { hashCode, intToRGB } from "./seriesColour";
 import { supportedTypes } from "./supportedTypes";

@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
 import { CaseStatistics } from "../../../common/components/CaseStatistics";
-import { ReportedFigures } from "../../../common/components/ReportedFigures";
+import { ReportedFigures } from "../../../common/components/figures/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { loadOf } from "../../../common/reducers/loads";
-import { currentManagingService } from "../../../common/utils/currentOrganisation";
-import type { Persistent } from "../../../common/utils/persistent";
+import { currentManagingService } from "../../../common/utils/session/currentOrganisation";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { ServicePageState } from "../../store";
 

@@ -1,12 +1,12 @@
 import { type ReactElement, useEffect } from "react";
-import type { AuditTableProps } from "../../../common/components/AuditTable";
-import { AuditDetails } from "../../../common/components/AuditTable/AuditDetails";
-import { PopoverButton } from "../../../common/components/PopoverButton";
-import type { AuditRecord } from "../../../common/records/AuditRecord";
-import { auditEventLabel } from "../../../common/utils/auditEventLabel";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { periods } from "../../../common/utils/periods";
-import type { Persistent } from "../../../common/utils/persistent";
+import { PopoverButton } from "../../../common/components/controls/PopoverButton";
+import type { AuditTableProps } from "../../../common/components/lists/AuditTable";
+import { AuditDetails } from "../../../common/components/lists/AuditTable/AuditDetails";
+import type { AuditRecord } from "../../../common/records/cases/AuditRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { auditEventLabel } from "../../../common/utils/texts/auditEventLabel";
+import { periods } from "../../../common/utils/times/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { AuditTrail } from "../../components/AuditTrail";
 

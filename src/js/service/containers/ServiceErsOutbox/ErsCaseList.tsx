@@ -1,10 +1,10 @@
 import { memo, type ReactNode } from "react";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { FilteredCases } from "../../../common/components/FilteredCases";
-import type { Column } from "../../../common/components/FilteredCases/CaseTable";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import { FilteredCases } from "../../../common/components/lists/FilteredCases";
+import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { actionsOf } from "../../actions/ServiceActions/ersListActions";
 import type { ShownPage } from "../../actions/ServiceActions/ersLists";
 import type { ErsListParams, FilteredErsList } from "../../reducers/service/ersLists";

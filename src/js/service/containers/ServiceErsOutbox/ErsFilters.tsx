@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
-import type { ErsListFilter } from "../../../common/records/ErsLists";
-import type { OfferedPathway } from "../../../common/records/PracticeInbox";
-import { type Persistent, plain } from "../../../common/utils/persistent";
-import { selectionOf, ticksOf } from "../../../common/utils/ticks";
+import { FilterButton } from "../../../common/components/lists/FilteredCases/FilterButton";
+import type { ErsListFilter } from "../../../common/records/cases/ErsLists";
+import type { OfferedPathway } from "../../../common/records/cases/PracticeInbox";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
 import {
   byService,
   CheckboxList,

@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import { memo } from "react";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { TablePage } from "../../../common/components/FilteredCases/TablePage";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import { TablePage } from "../../../common/components/lists/FilteredCases/TablePage";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { ShownPage } from "../../actions/ServiceActions/ersLists";
 import { outboxColumns, type RowActions } from "./columns";

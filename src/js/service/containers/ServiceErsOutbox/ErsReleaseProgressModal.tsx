@@ -1,6 +1,6 @@
 import { Progress } from "antd";
 import type { ReactElement } from "react";
-import { Dialog } from "../../../common/components/Dialog";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
 import classes from "./ServiceErsOutbox.module.css";
 
 type ErsReleaseProgressModalProps = {

@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { Dialog, FOCUS_FIRST } from "../../../common/components/Dialog";
-import { RequiredFlag } from "../../../common/components/FormField/RequiredFlag";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { TextBox } from "../../../common/components/TextBox";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { RequiredFlag } from "../../../common/components/controls/FormField/RequiredFlag";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
 import classes from "./ServiceErsOutbox.module.css";
 

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 import type { Entry } from "./masking";
 import classes from "./ServiceErsOutbox.module.css";
 

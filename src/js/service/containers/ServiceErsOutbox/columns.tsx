@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { Column } from "../../../common/components/FilteredCases/CaseTable";
-import { MomentCell, NameCell, PatientCell, PersonCell } from "../../../common/components/FilteredCases/cells";
-import { RowButton } from "../../../common/components/RowButton";
-import { shownAddress } from "../../../common/utils/shownAddress";
+import { RowButton } from "../../../common/components/controls/RowButton";
+import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { MomentCell, NameCell, PatientCell, PersonCell } from "../../../common/components/lists/FilteredCases/cells";
+import { shownAddress } from "../../../common/utils/cases/shownAddress";
 import { typeLabelOf } from "../ServiceAnalytics/caseTypes";
 import type { Entry } from "./masking";
 import classes from "./ServiceErsOutbox.module.css";

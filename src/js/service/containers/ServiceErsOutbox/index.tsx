@@ -1,12 +1,12 @@
 import { type ReactElement, useMemo, useState } from "react";
-import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
+import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadingRow";
 import { useActivity } from "../../../common/components/InactivityMonitoringGrid/useActivity";
-import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { ErsListName } from "../../../common/records/ErsLists";
-import type { Id } from "../../../common/records/UserRecord";
+import type { ErsListName } from "../../../common/records/cases/ErsLists";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { actionsOf } from "../../actions/ServiceActions/ersListActions";
 import { ERS_LIST_PARAMS, type FilteredErsList } from "../../reducers/service/ersLists";

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
-import type { ErsOutboxEntry } from "../../../common/records/ErsLists";
-import type { PatientRecord } from "../../../common/records/PatientRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { ErsOutboxEntry } from "../../../common/records/cases/ErsLists";
+import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { maskedCase } from "./masking";
 
 test("of a masked case nobody learns whose it is, and its report can't be taken away", () => {

@@ -1,10 +1,10 @@
 import type { List } from "immutable";
-import type { CasePatient } from "../../../common/records/CaseRecord";
-import type { ErsOutboxEntry } from "../../../common/records/ErsLists";
-import type { PatientRecord } from "../../../common/records/PatientRecord";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
-import { staffEmailDomains } from "../../../common/utils/settings";
-import { starred } from "../../../common/utils/starred";
+import type { CasePatient } from "../../../common/records/cases/CaseRecord";
+import type { ErsOutboxEntry } from "../../../common/records/cases/ErsLists";
+import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
+import { staffEmailDomains } from "../../../common/utils/server/settings";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import { starred } from "../../../common/utils/texts/starred";
 import type { ShownPage } from "../../actions/ServiceActions/ersLists";
 
 export type Entry = Persistent<ErsOutboxEntry>;

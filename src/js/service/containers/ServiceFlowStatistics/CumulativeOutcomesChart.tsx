@@ -1,8 +1,8 @@
 import type { List } from "immutable";
 import { memo } from "react";
-import { TimeChart, type TimePoint } from "../../../common/components/charts";
-import type { OutcomeFlowDay, OutcomeSide } from "../../../common/records/AnalyticsResult";
-import type { Persistent } from "../../../common/utils/persistent";
+import { TimeChart, type TimePoint } from "../../../common/components/figures/charts";
+import type { OutcomeFlowDay, OutcomeSide } from "../../../common/records/figures/AnalyticsResult";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type CumulativeOutcomesChartProps = {
   days: List<Persistent<OutcomeFlowDay>>;

@@ -1,9 +1,9 @@
 import type { List } from "immutable";
 import { memo } from "react";
-import { TimeChart, type TimePoint } from "../../../common/components/charts";
-import type { OutcomeFlowDay, OutcomeFlowResult, OutcomeSide } from "../../../common/records/AnalyticsResult";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import { TimeChart, type TimePoint } from "../../../common/components/figures/charts";
+import type { OutcomeFlowDay, OutcomeFlowResult, OutcomeSide } from "../../../common/records/figures/AnalyticsResult";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { hashCode, intToRGB } from "../ServiceAnalytics/seriesColour";
 
 type OutcomeChartProps = {

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { OutcomeFlowResult } from "../../../common/records/AnalyticsResult";
-import { persist } from "../../../common/utils/persistent";
+import type { OutcomeFlowResult } from "../../../common/records/figures/AnalyticsResult";
+import { persist } from "../../../common/utils/store/persistent";
 import { ServiceFlowStatistics } from ".";
 
 const FLOW: OutcomeFlowResult = {

@@ -1,11 +1,15 @@
 import { Checkbox } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
 import { type ReactElement, useId } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { type OutcomeParams, PATIENT_FLOW_STATUSES, type PatientFlowStatus } from "../../../common/records/PatientFlow";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { last7Days, referralPeriods } from "../../../common/utils/periods";
-import { toggled } from "../../../common/utils/toggled";
+import { DateField } from "../../../common/components/controls/DateField";
+import {
+  type OutcomeParams,
+  PATIENT_FLOW_STATUSES,
+  type PatientFlowStatus,
+} from "../../../common/records/cases/PatientFlow";
+import { toggled } from "../../../common/utils/store/toggled";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { last7Days, referralPeriods } from "../../../common/utils/times/periods";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics";
 import classes from "./ServiceOutcomes.module.css";
 

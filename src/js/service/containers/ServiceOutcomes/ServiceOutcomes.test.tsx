@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../../common/actions/fixture";
-import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/PatientFlow";
+import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/cases/PatientFlow";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { MouseEvent, ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import type { PatientFlowStatus } from "../../../common/records/PatientFlow";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { PatientFlowStatus } from "../../../common/records/cases/PatientFlow";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { Row } from "./columns";
 import classes from "./ServiceOutcomes.module.css";

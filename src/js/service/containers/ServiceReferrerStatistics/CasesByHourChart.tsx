@@ -1,8 +1,8 @@
 import type { List } from "immutable";
 import { memo } from "react";
-import { TimeChart } from "../../../common/components/charts";
-import type { CasesByHour } from "../../../common/records/ReferrerStatistics";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import { TimeChart } from "../../../common/components/figures/charts";
+import type { CasesByHour } from "../../../common/records/figures/ReferrerStatistics";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import type { FiguresService } from "./FiguresService";
 import { openHours } from "./openHours";
 

@@ -1,6 +1,6 @@
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Holding } from "../../../common/utils/holding";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import type { Holding } from "../../../common/utils/store/holding";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type Known = Partial<
   Pick<

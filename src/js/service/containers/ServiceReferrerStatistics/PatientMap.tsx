@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { FiguresMap, HeatLayer } from "../../../common/components/Map";
-import type { Position } from "../../../common/records/ReferrerStatistics";
-import { plain } from "../../../common/utils/persistent";
+import type { Position } from "../../../common/records/figures/ReferrerStatistics";
+import { plain } from "../../../common/utils/store/persistent";
 import { homesOf } from "./homesOf";
 import type { ReferralMapProps } from "./ReferrerMap";
 

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
 import { CountMarker, type CountScale, pointAt } from "../../../common/components/Map";
-import type { Position, PracticeCount } from "../../../common/records/ReferrerStatistics";
+import type { Position, PracticeCount } from "../../../common/records/figures/ReferrerStatistics";
 import classes from "./PracticeMarker.module.css";
 
 type MarkerProps = CountScale &

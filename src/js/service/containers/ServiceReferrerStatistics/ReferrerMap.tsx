@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { FiguresMap, scaleOf } from "../../../common/components/Map";
-import type { PracticeCount, ServiceReferrerStatistics } from "../../../common/records/ReferrerStatistics";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import type { PracticeCount, ServiceReferrerStatistics } from "../../../common/records/figures/ReferrerStatistics";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import type { FiguresService } from "./FiguresService";
 import { groupsByPlace, practiceWithLatLng } from "./groupsByPlace";
 import { homesOf } from "./homesOf";

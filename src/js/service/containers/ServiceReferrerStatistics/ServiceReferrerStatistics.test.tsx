@@ -4,9 +4,9 @@ import { render } from "vitest-browser-react";
 import type {
   PracticeCount,
   ServiceReferrerStatistics as Statistics,
-} from "../../../common/records/ReferrerStatistics";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+} from "../../../common/records/figures/ReferrerStatistics";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { ServiceReferrerStatistics } from ".";
 import { openHours } from "./openHours";
 

@@ -1,5 +1,5 @@
 import { withLatLng } from "../../../common/components/Map/positions";
-import type { PracticeCount } from "../../../common/records/ReferrerStatistics";
+import type { PracticeCount } from "../../../common/records/figures/ReferrerStatistics";
 
 type PracticeGroup = { first: PracticeCount; items: PracticeCount[]; count: number };
 

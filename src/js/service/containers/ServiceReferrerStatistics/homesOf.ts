@@ -1,6 +1,6 @@
 import { placeOf, withLatLng } from "../../../common/components/Map";
-import type { Place } from "../../../common/records/ReferrerStatistics";
-import { plain } from "../../../common/utils/persistent";
+import type { Place } from "../../../common/records/figures/ReferrerStatistics";
+import { plain } from "../../../common/utils/store/persistent";
 import type { FiguresService } from "./FiguresService";
 
 /** Where a service is to be found: at its sites, or at its own address while none of them has a place. */

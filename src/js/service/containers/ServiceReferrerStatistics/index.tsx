@@ -1,14 +1,14 @@
 import { memo, useState } from "react";
+import { TitleChoice } from "../../../common/components/controls/TitleChoice";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { PanelPair } from "../../../common/components/PanelPair";
-import { TitleChoice } from "../../../common/components/TitleChoice";
+import { PanelPair } from "../../../common/components/frame/PanelPair";
 import type {
   PracticeCount,
   ReferrerCount,
   ServiceReferrerStatistics as Statistics,
-} from "../../../common/records/ReferrerStatistics";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+} from "../../../common/records/figures/ReferrerStatistics";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { VerticalBarChart } from "../VerticalBarChart";
 import { BarLabel } from "../VerticalBarChart/BarLabel";
 import { CasesByHourChart } from "./CasesByHourChart";

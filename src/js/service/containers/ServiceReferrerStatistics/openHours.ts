@@ -1,6 +1,6 @@
-import type { WorkingHours } from "../../../common/records/ScheduleEntry";
-import type { WorkingHoursSlot } from "../../../common/records/WorkingTime";
-import { plain } from "../../../common/utils/persistent";
+import type { WorkingHours } from "../../../common/records/services/ScheduleEntry";
+import type { WorkingHoursSlot } from "../../../common/records/services/WorkingTime";
+import { plain } from "../../../common/utils/store/persistent";
 import type { FiguresService } from "./FiguresService";
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);

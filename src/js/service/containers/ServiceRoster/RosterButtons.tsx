@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { TitleButton } from "../../components/TitleButton";
 import { showSerialNumber } from "./bars/callOrder";

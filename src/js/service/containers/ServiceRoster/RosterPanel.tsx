@@ -1,11 +1,11 @@
 import type { List, MapOf } from "immutable";
 import { memo, type ReactElement, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { calendarDay, dateAndMinute } from "../../../common/utils/workingTime";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { calendarDay, dateAndMinute } from "../../../common/utils/times/workingTime";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { RosterParams } from "../../actions/ServiceActions/roster";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics";

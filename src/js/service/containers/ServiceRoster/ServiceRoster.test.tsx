@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../../common/actions/fixture";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import { ADDRESS, CARDIOLOGY, entryOf } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";

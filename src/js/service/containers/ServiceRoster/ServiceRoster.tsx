@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadingRow";
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
 import type { ServicePageState } from "../../store";

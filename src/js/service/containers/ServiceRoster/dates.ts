@@ -1,6 +1,6 @@
 import type { Dayjs } from "dayjs";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { calendarDay } from "../../../common/utils/workingTime";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { calendarDay } from "../../../common/utils/times/workingTime";
 
 /** The first day of the same month, as "DD/MM/YYYY". */
 export const getStartOfMonth = (day: string | Dayjs): string => monthOf(day).startOf("month").format(SHOWN_DATE);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { RosterEntry } from "../../../common/records/RosterEntry";
-import { persist } from "../../../common/utils/persistent";
+import type { RosterEntry } from "../../../common/records/services/RosterEntry";
+import { persist } from "../../../common/utils/store/persistent";
 import { entryOf } from "../../actions/fixture";
 import { shownOn } from "./entries";
 

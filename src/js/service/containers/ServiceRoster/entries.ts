@@ -1,10 +1,10 @@
-import type { RosterEntry } from "../../../common/records/RosterEntry";
-import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/WorkingTime";
-import { fieldsOf, type Held } from "../../../common/utils/fieldsOf";
-import type { Persistent } from "../../../common/utils/persistent";
-import { isNonWorkingDay, isWorkingDay } from "../../../common/utils/workingTime";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterEntry } from "../../../common/records/services/RosterEntry";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/services/WorkingTime";
+import { fieldsOf, type Held } from "../../../common/utils/store/fieldsOf";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { isNonWorkingDay, isWorkingDay } from "../../../common/utils/times/workingTime";
 
 export type Entry = Persistent<RosterEntry>;
 export type Specialist = Persistent<ServiceUserEntry>;

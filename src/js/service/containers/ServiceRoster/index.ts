@@ -10,6 +10,6 @@ export {
   isWorkingHour,
   isWorkingTime,
   isWorkingTimeDay,
-} from "../../../common/utils/workingTime";
+} from "../../../common/utils/times/workingTime";
 export { getEndOfMonth, getStartOfMonth } from "./dates";
 export { ServiceRoster } from "./ServiceRoster";

@@ -1,10 +1,10 @@
 import { Button, Select } from "antd";
 import { type ReactElement, useState } from "react";
-import { Dialog, FOCUS_FIRST } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { Id } from "../../../common/records/UserRecord";
+import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { Destination } from "../../utils/destinations";
 import classes from "./ServiceSharedInbox.module.css";
 

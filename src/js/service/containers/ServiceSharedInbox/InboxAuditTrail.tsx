@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect } from "react";
-import type { AuditTableProps } from "../../../common/components/AuditTable";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { auditPeriods, thisWeek } from "../../../common/utils/periods";
+import type { AuditTableProps } from "../../../common/components/lists/AuditTable";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { auditPeriods, thisWeek } from "../../../common/utils/times/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { AuditTrail } from "../../components/AuditTrail";
 

@@ -1,12 +1,12 @@
 import type { MapOf } from "immutable";
 import { memo, type ReactElement } from "react";
-import { FilteredCases } from "../../../common/components/FilteredCases";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import { FilteredCases } from "../../../common/components/lists/FilteredCases";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { InboxList } from "../../reducers/service/inbox";
 import { specialistsOf } from "../../utils/destinations";

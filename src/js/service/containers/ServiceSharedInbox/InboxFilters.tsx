@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
-import type { InboxListFilter } from "../../../common/records/ServiceInbox";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { selectionOf, ticksOf } from "../../../common/utils/ticks";
+import { FilterButton } from "../../../common/components/lists/FilteredCases/FilterButton";
+import type { InboxListFilter } from "../../../common/records/cases/ServiceInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
 import { type CheckboxItem, CheckboxList, RecentDaysFilter } from "../../../practice/containers/PracticeInbox";
 import type { InboxList } from "../../reducers/service/inbox";
 import type { Destination } from "../../utils/destinations";

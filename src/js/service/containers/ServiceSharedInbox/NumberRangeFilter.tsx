@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { NumberBox } from "../../../common/components/NumberBox";
+import { NumberBox } from "../../components/NumberBox";
 import classes from "./ServiceSharedInbox.module.css";
 
 type Bounds = { start: number | null; end: number | null };

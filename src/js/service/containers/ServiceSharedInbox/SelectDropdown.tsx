@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { MenuButton } from "../../../common/components/MenuButton";
-import type { InboxListFilter } from "../../../common/records/ServiceInbox";
+import { MenuButton } from "../../../common/components/controls/MenuButton";
+import type { InboxListFilter } from "../../../common/records/cases/ServiceInbox";
 import { sortTypes } from "./choices";
 import classes from "./ServiceSharedInbox.module.css";
 

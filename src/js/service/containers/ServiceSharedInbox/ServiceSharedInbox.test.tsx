@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import type { InboxListAnswer, ServiceInboxEntry } from "../../../common/records/ServiceInbox";
-import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import type { InboxListAnswer, ServiceInboxEntry } from "../../../common/records/cases/ServiceInbox";
+import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import { ADDRESS, CARDIOLOGY, MANAGER } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";

@@ -1,10 +1,10 @@
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { UrgentMark } from "../../../common/components/FilteredCases/cells";
-import { InfoTip } from "../../../common/components/InfoTip";
-import type { ServiceInboxEntry } from "../../../common/records/ServiceInbox";
-import type { Persistent } from "../../../common/utils/persistent";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import { InfoTip } from "../../../common/components/controls/InfoTip";
+import { UrgentMark } from "../../../common/components/lists/FilteredCases/cells";
+import type { ServiceInboxEntry } from "../../../common/records/cases/ServiceInbox";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { typeLabelOf } from "../ServiceAnalytics/caseTypes";
 import classes from "./ServiceSharedInbox.module.css";
 

@@ -1,4 +1,4 @@
-import type { InboxListFilter } from "../../../common/records/ServiceInbox";
+import type { InboxListFilter } from "../../../common/records/cases/ServiceInbox";
 
 /** The types that the lists can be narrowed to. */
 export const typeList = [

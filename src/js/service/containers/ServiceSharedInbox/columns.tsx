@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { Column } from "../../../common/components/FilteredCases/CaseTable";
-import { MomentCell, NameCell, PersonCell } from "../../../common/components/FilteredCases/cells";
-import { TextLink } from "../../../common/components/TextLink";
-import type { InboxListType } from "../../../common/records/ServiceInbox";
-import type { Id } from "../../../common/records/UserRecord";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { MomentCell, NameCell, PersonCell } from "../../../common/components/lists/FilteredCases/cells";
+import type { InboxListType } from "../../../common/records/cases/ServiceInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { dateOfBirthLabel } from "../../../common/utils/patientDates";
+import { dateOfBirthLabel } from "../../../common/utils/cases/patientDates";
 import { HoursSince, PathwayComponent, RedirectComponent, type Row, typeLabel } from "./cells";
 import { ERS_STATUS_LABELS } from "./choices";
 import classes from "./ServiceSharedInbox.module.css";

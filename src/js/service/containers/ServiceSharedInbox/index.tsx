@@ -1,11 +1,11 @@
 import { type ReactElement, useState } from "react";
-import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
-import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadingRow";
+import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { InboxListType } from "../../../common/records/ServiceInbox";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { InboxListType } from "../../../common/records/cases/ServiceInbox";
 import { loadOf } from "../../../common/reducers/loads";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { ReviewQuestionsModal } from "../../../doctor/newVersion/component/ReviewQuestionsModal";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { ServicePageState } from "../../store";

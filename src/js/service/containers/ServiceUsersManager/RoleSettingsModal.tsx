@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { Dialog, FOCUS_FIRST } from "../../../common/components/Dialog";
-import { TextBox } from "../../../common/components/TextBox";
-import type { ServiceRecord, ServiceRole } from "../../../common/records/ServiceRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import type { ServiceRecord, ServiceRole } from "../../../common/records/services/ServiceRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
 import classes from "./RoleSettingsModal.module.css";
 

@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from "react";
-import { QuestionButton } from "../../../common/components/QuestionButton";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { classNames } from "../../../common/utils/styled";
+import { QuestionButton } from "../../../common/components/controls/QuestionButton";
+import { classNames } from "../../../common/utils/screen/styled";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { Department } from "../../utils/managedService";
 import classes from "./AccountLabels.module.css";

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import type { Id } from "../../../common/records/UserRecord";
-import { toggled } from "../../../common/utils/toggled";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { toggled } from "../../../common/utils/store/toggled";
 import classes from "./RowBasedCheckboxGroup.module.css";
 
 type RowBasedCheckboxGroupProps = {

@@ -1,12 +1,12 @@
 import type { List, MapOf } from "immutable";
 import { memo, type ReactElement, useMemo, useState } from "react";
-import { ResponsiveTable } from "../../../common/components/ResponsiveTable";
-import { SortHeading } from "../../../common/components/SortHeading";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import { ResponsiveTable } from "../../../common/components/lists/ResponsiveTable";
+import { SortHeading } from "../../../common/components/lists/SortHeading";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { UserColumn } from "../../actions/ServiceActions/people";
 import { departmentOf } from "../../utils/managedService";

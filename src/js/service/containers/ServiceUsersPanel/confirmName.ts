@@ -1,8 +1,8 @@
 import { isSameName } from "../../../common/actions/confirmedByName";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Holding } from "../../../common/utils/holding";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Holding } from "../../../common/utils/store/holding";
 
 const NO_MATCH = "The name you have entered did not match our record. Please try again.";
 

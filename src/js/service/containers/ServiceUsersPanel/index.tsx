@@ -1,7 +1,7 @@
 import type { List } from "immutable";
 import type { ReactElement, ReactNode } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { ServicePageState } from "../../store";
 import type { ServiceUser } from "./serviceUser";

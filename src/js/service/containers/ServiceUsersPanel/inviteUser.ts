@@ -1,5 +1,5 @@
 import { confirmed } from "../../../common/actions/confirmed";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { Department } from "../../utils/managedService";
 import type { ServiceUser } from "./serviceUser";

@@ -1,7 +1,7 @@
 import { List } from "immutable";
 import { expect, test } from "vitest";
-import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { CARDIOLOGY } from "../../actions/fixture";
 import { specialistsAndAdmins } from "../../utils/peopleOf";
 import { isAboutToBeUnlinked, type ServiceUser } from "./serviceUser";

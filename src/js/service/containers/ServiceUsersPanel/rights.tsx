@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { Id } from "../../../common/records/UserRecord";
-import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { VIEW_ICONS } from "../../components/viewIcons";
 import type { Department } from "../../utils/managedService";

@@ -1,5 +1,5 @@
-import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 export type ServiceUser = Persistent<ServiceUserEntry>;
 

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import type { RuleSlot } from "../../../common/records/AvailabilityRule";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import type { RuleSlot } from "../../../common/records/services/AvailabilityRule";
 import { TimeSelect } from "../../components/TimeSelect";
 import classes from "./SpecialistAvailabilityModal.module.css";
 

@@ -1,12 +1,12 @@
 import dayjs, { type Dayjs } from "dayjs";
 import { type ReactElement, useState } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { Holiday } from "../../../common/records/RosterEntry";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
-import { ItemAction } from "../config/ItemAction";
-import { SettingsList } from "../config/SettingsList";
-import { useUnaddedItem } from "../config/unaddedItem";
+import { DateField } from "../../../common/components/controls/DateField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import type { Holiday } from "../../../common/records/services/RosterEntry";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ItemAction } from "../config/settings/ItemAction";
+import { SettingsList } from "../config/settings/SettingsList";
+import { useUnaddedItem } from "../config/settings/unaddedItem";
 import classes from "./SpecialistAvailabilityModal.module.css";
 
 type HolidaysProps = { holidays: Holiday[]; onChange: (holidays: Holiday[]) => void };

@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import type { RuleSlot } from "../../../common/records/AvailabilityRule";
-import { WEEK_DAY_KEYS } from "../../../common/utils/weekDays";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import type { RuleSlot } from "../../../common/records/services/AvailabilityRule";
+import { WEEK_DAY_KEYS } from "../../../common/utils/times/weekDays";
 import { isOn } from "../../utils/workingHours";
 import { DayHoursRow } from "./DayHoursRow";
 import classes from "./SpecialistAvailabilityModal.module.css";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/AvailabilityRule";
+import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/services/AvailabilityRule";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { copiedTo } from "../../utils/workingHours";

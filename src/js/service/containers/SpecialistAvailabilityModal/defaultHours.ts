@@ -1,5 +1,5 @@
-import type { RuleServiceEntry, RuleSlot } from "../../../common/records/AvailabilityRule";
-import type { RoleWorkingHoursEntry } from "../../../common/records/WorkingTime";
+import type { RuleServiceEntry, RuleSlot } from "../../../common/records/services/AvailabilityRule";
+import type { RoleWorkingHoursEntry } from "../../../common/records/services/WorkingTime";
 import { copiedTo, slotsOn } from "../../utils/workingHours";
 
 /** The hours of the service, or of the role in its place. */

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { Bar, BarChart, CartesianGrid, Legend, ResponsiveContainer, XAxis, YAxis } from "recharts";
-import { AXIS, GRID, LEGEND, STILL } from "../../../common/components/charts/look";
+import { AXIS, GRID, LEGEND, STILL } from "../../../common/components/figures/charts/look";
 
 type RankedBarsProps = { label: string; values: readonly number[] };
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { render } from "vitest-browser-react";
-import { persist } from "../../../common/utils/persistent";
+import { persist } from "../../../common/utils/store/persistent";
 import { BarLabel, VerticalBarChart } from ".";
 
 test("each bar lies beside its label, the largest at the bottom", async () => {

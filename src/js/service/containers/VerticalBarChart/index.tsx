@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from "react";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import type { Holding } from "../../../common/utils/holding";
-import { later } from "../../../common/utils/later";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import { later } from "../../../common/utils/pages/later";
+import type { Holding } from "../../../common/utils/store/holding";
 import classes from "./VerticalBarChart.module.css";
 
 export { BarLabel } from "./BarLabel";

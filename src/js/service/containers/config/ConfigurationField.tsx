@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from "react";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import classes from "./ConfigurationField.module.css";
-import { SettingMark, type SettingState } from "./SettingMark";
+import { SettingMark, type SettingState } from "./settings/SettingMark";
 
 type ConfigurationFieldProps = SettingState & {
   inline?: boolean;

@@ -2,10 +2,10 @@ import type { List } from "immutable";
 import type { ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { ServiceActions } from "../../actions/ServiceActions";
-import { ItemAction } from "./ItemAction";
-import type { NodeProps } from "./NodeProps";
-import { type ListKey, ownList, without } from "./ownLists";
-import { useNodeNow } from "./useNodeNow";
+import { ItemAction } from "./settings/ItemAction";
+import type { NodeProps } from "./settings/NodeProps";
+import { type ListKey, ownList, without } from "./settings/ownLists";
+import { useNodeNow } from "./settings/useNodeNow";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
 

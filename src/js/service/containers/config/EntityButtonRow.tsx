@@ -1,9 +1,9 @@
 import { Button, Space } from "antd";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../../common/records/ServiceRecord";
-import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../../common/records/services/ServiceRecord";
+import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 
 const { CreateNewPathway, CreateNewTriageHub, DeletePathway, DeleteTriageHub } = ServiceActions.Actions;

@@ -1,15 +1,15 @@
 import { type ReactElement, useEffect, useId, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import { TextLink } from "../../../common/components/TextLink";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import { TextLink } from "../../../common/components/controls/TextLink";
 import type { StoreProps } from "../../../common/immutable-store";
-import { useOwnClicks } from "../../../common/utils/useOwnClicks";
+import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { IntermediateServiceChoice } from "../../actions/ServiceActions/intermediateServices";
 import type { ServicePageState } from "../../store";
 import classes from "./IntermediateSettingModal.module.css";
-import { type Catalogue, offeredServices } from "./offeredServices";
-import { SettingDialog } from "./SettingDialog";
+import { SettingDialog } from "./settings/SettingDialog";
+import { type Catalogue, offeredServices } from "./tabs/offeredServices";
 
 const { CancelEditIntermediateService, FetchServiceCcgs } = ServiceActions.Actions;
 

@@ -1,13 +1,13 @@
 import type { ReactElement } from "react";
-import { TextBox } from "../../../common/components/TextBox";
+import { TextBox } from "../../../common/components/controls/TextBox";
 import { ConfigurationField } from "./ConfigurationField";
-import { NumberSetting } from "./NumberSetting";
-import { RadioSetting, YES_OR_NO } from "./RadioSetting";
 import { SettingsGrid } from "./SettingsGrid";
-import classes from "./settings.module.css";
-import { settingsOf } from "./settingsOf";
-import { countOrNone, TextSetting } from "./TextSetting";
-import type { TabProps } from "./tabs";
+import { NumberSetting } from "./settings/NumberSetting";
+import { RadioSetting, YES_OR_NO } from "./settings/RadioSetting";
+import classes from "./settings/settings.module.css";
+import { settingsOf } from "./settings/settingsOf";
+import { countOrNone, TextSetting } from "./settings/TextSetting";
+import type { TabProps } from "./tabs/tabs";
 
 const AS_TEXT = [
   { value: "true", label: "Yes" },

@@ -1,18 +1,18 @@
 import { Button } from "antd";
 import { type ReactElement, useCallback, useDeferredValue, useEffect } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { LoadFailure } from "../../../common/components/LoadFailure";
-import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadingRow";
+import { LoadFailure } from "../../../common/components/lists/LoadFailure";
 import type { StoreProps } from "../../../common/immutable-store";
-import { mapOf } from "../../../common/utils/persistent";
-import { useFocusBack } from "../../../common/utils/useFocusBack";
+import { useFocusBack } from "../../../common/utils/screen/useFocusBack";
+import { mapOf } from "../../../common/utils/store/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { ServicePageState } from "../../store";
 import { type ConfiguredNode, type NodePath, nodeAt } from "../../utils/configurationNode";
-import { EntityConfiguration } from "./EntityConfiguration";
 import classes from "./ServiceConfiguration.module.css";
-import { StructureTree } from "./StructureTree";
-import { mayLeaveRow } from "./unaddedItem";
+import { mayLeaveRow } from "./settings/unaddedItem";
+import { EntityConfiguration } from "./tree/EntityConfiguration";
+import { StructureTree } from "./tree/StructureTree";
 import { parentOf } from "./utils";
 
 const {

@@ -1,4 +1,4 @@
-import { styled } from "../../../common/utils/styled";
+import { styled } from "../../../common/utils/screen/styled";
 import classes from "./SettingsGrid.module.css";
 
 /** What a tab's settings stand in; its headings are `h3`. */

@@ -1,9 +1,9 @@
 import type { Map as ImmutableMap, List } from "immutable";
 import type { ReactElement } from "react";
 import { ServiceActions } from "../../actions/ServiceActions";
-import { ItemSwitch, type ItemSwitchProps } from "./ItemSwitch";
-import type { NodeProps } from "./NodeProps";
-import { type ListKey, ownList, withChanged } from "./ownLists";
+import { ItemSwitch, type ItemSwitchProps } from "./settings/ItemSwitch";
+import type { NodeProps } from "./settings/NodeProps";
+import { type ListKey, ownList, withChanged } from "./settings/ownLists";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
 

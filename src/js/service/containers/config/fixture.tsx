@@ -1,6 +1,6 @@
 import { vi } from "vitest";
 import { page } from "vitest/browser";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";

@@ -1,11 +1,11 @@
 import { List, type MapOf } from "immutable";
-import type { AuditList, AuditRecord } from "../../../common/records/AuditRecord";
-import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
-import type { UserEntry } from "../../../common/records/UserEntry";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
-import { selectionOf } from "../../../common/utils/ticks";
+import type { ConfigurationChangeLog } from "../../../common/records/administration/ConfigurationChange";
+import type { AuditList, AuditRecord } from "../../../common/records/cases/AuditRecord";
+import type { UserEntry } from "../../../common/records/people/UserEntry";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import { selectionOf } from "../../../common/utils/store/ticks";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 

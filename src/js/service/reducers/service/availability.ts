@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { OpenedRule } from "../../actions/ServiceActions/availability";
 import type { ServiceState } from ".";

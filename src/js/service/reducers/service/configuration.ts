@@ -1,10 +1,10 @@
 import type { MapOf } from "immutable";
-import type { OutcomeDefinition } from "../../../common/records/OutcomeDefinition";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import type { Holding } from "../../../common/utils/holding";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { OutcomeDefinition } from "../../../common/records/cases/OutcomeDefinition";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import type { Holding } from "../../../common/utils/store/holding";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import { idsAt, type NodePath, pathTo, SERVICE_PATH } from "../../utils/configurationNode";
 import type { ServiceState } from ".";

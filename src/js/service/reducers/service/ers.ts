@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
-import type { ErsReferenceData } from "../../../common/records/ErsReferenceData";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ErsReferenceData } from "../../../common/records/cases/ErsReferenceData";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 

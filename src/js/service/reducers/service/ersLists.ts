@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
-import type { ErsListFilter, ErsListName } from "../../../common/records/ErsLists";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ErsListFilter, ErsListName } from "../../../common/records/cases/ErsLists";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ShownPage } from "../../actions/ServiceActions/ersLists";
 import type { ServiceState } from ".";

@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
-import type { InboxListFilter, InboxListType, ServiceInboxEntry } from "../../../common/records/ServiceInbox";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { InboxListFilter, InboxListType, ServiceInboxEntry } from "../../../common/records/cases/ServiceInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 

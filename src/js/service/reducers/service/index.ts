@@ -1,7 +1,7 @@
 import { List, type MapOf } from "immutable";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { OrganisationEntry } from "../../../common/records/UserRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { OrganisationEntry } from "../../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import {
   type DeletionRequestsState,
   deletionRequestReactions,
@@ -13,9 +13,9 @@ import {
   type OpenedCasesState,
   openedCaseReactions,
 } from "../../../common/reducers/openedCases";
-import { createReducer } from "../../../common/utils/createReducer";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { createReducer } from "../../../common/utils/store/createReducer";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";

@@ -4,9 +4,9 @@ import {
   type OutcomeCount,
   type OutcomeParams,
   PATIENT_FLOW_STATUSES,
-} from "../../../common/records/PatientFlow";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+} from "../../../common/records/cases/PatientFlow";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 

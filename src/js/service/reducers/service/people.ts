@@ -1,9 +1,9 @@
 import { Set as ImmutableSet, List, type MapOf } from "immutable";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import { inSearch, NEW_SEARCH, type PersonSearch } from "../../../common/reducers/personSearch";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { NewServiceUser, UserColumn } from "../../actions/ServiceActions/people";
 import { departmentOf } from "../../utils/managedService";

@@ -1,7 +1,7 @@
 import type { List, MapOf } from "immutable";
-import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { RuleChange, RuleSubject } from "../../actions/ServiceActions/reassignmentRules";
 import {

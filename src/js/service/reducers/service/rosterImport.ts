@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
-import type { RosterSheet } from "../../../common/records/RosterSheet";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RosterSheet } from "../../../common/records/services/RosterSheet";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 

@@ -1,7 +1,7 @@
 import { List, type MapOf } from "immutable";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
 import type { ServiceState } from ".";

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIActions } from "../../../common/actions/UIActions";
-import { persist } from "../../../common/utils/persistent";
+import { persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { CARDIOLOGY, startWithCase } from "../fixture";
 import { LiveCallActions } from ".";

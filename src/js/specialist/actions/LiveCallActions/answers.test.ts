@@ -1,8 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { textArrived } from "../../../common/actions/unsavedTexts";
-import type { DeferredAction } from "../../../common/utils/buildActions";
-import { type Ask, askBy } from "../../../common/utils/unsavedWork";
+import type { DeferredAction } from "../../../common/utils/store/buildActions";
+import { type Ask, askBy } from "../../../common/utils/typing/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { holdOpenText } from "../draftSaving";
 import { startWithCase } from "../fixture";
@@ -12,7 +12,7 @@ const { AnswerEdited, CancelAddendum, RefreshedLiveCall, ReleaseCase, SaveAnswer
   LiveCallActions.Actions;
 
 vi.mock("../../../common/toasts", () => ({ notification: { success() {} } }));
-vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: { play() {} } }));
+vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
 
 const SAVE = "post /consultation/draftanswer";
 const SEND = "post /consultation/answer";

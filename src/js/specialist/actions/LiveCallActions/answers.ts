@@ -1,12 +1,12 @@
 import { UIActions } from "../../../common/actions/UIActions";
 import { closeText, hasGone, isClosed, sendText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { followLink } from "../../../common/utils/history";
-import { plain } from "../../../common/utils/persistent";
-import { mayLeave } from "../../../common/utils/unsavedWork";
+import { followLink } from "../../../common/utils/pages/history";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { type AnswerSubmission, noteAnswer } from "../answerSaving";
 import { dropAutosave, saveSoon } from "../draftSaving";

@@ -1,12 +1,12 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { Refusal } from "../../../common/utils/mustSucceed";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { Refusal } from "../../../common/utils/server/mustSucceed";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { isOpen } from "../openCase";
 import { LiveCallActions } from ".";
 

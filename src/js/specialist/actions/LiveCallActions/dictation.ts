@@ -1,8 +1,8 @@
 import { reportFailure } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileCancellable } from "../../../common/actions/whileBusy";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { GOOGLE_SPEECH_API_V1_RECOGNIZE_URL } from "../../../common/utils/settings";
+import { GOOGLE_SPEECH_API_V1_RECOGNIZE_URL } from "../../../common/utils/server/settings";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { uploadSpeechRecordingToGoogle } from "../../../platform/speechRecognition";
 
 const NOT_RECOGNISED = "Sorry, we couldn't recognise your speech.";

@@ -1,8 +1,8 @@
 import { quietly } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { RelatedCompletedCases } from "../../reducers/livecall/LiveCallState";
 import { isOpen } from "../openCase";
 import { LiveCallActions } from ".";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startSpecialist } from "../fixture";
 import { LiveCallActions } from ".";
 

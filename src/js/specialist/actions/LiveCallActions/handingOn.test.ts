@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { Reassignment } from "../../../common/records/Reassignment";
-import { persist } from "../../../common/utils/persistent";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import { persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";

@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { addendumHandlers } from "./addenda";
 import { answerHandlers } from "./answers";
 import { bookingHandlers } from "./bookings";

@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";

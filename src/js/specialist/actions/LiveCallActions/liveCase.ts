@@ -1,8 +1,8 @@
 import { claimMainView, claimReport, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { CaseAnswer, OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { saveBeforeSwitch } from "../draftSaving";

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startSpecialist } from "../fixture";
 import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";

@@ -1,7 +1,7 @@
 import { whileBusy } from "../../../common/actions/whileBusy";
-import type { ReportOutcome } from "../../../common/records/CaseRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { persist } from "../../../common/utils/persistent";
+import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { persist } from "../../../common/utils/store/persistent";
 import { isLive, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 

@@ -14,7 +14,7 @@ const { notification, sound } = vi.hoisted(() => ({
   sound: { play: vi.fn() },
 }));
 vi.mock("../../../common/toasts", () => ({ notification }));
-vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: sound }));
+vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: sound }));
 
 const SUMMARY = "post /consultation/summary";
 const DRAFT = "post /consultation/draft";

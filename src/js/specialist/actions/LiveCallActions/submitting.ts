@@ -1,11 +1,11 @@
 import { reportFailure } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { followLink } from "../../../common/utils/history";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { followLink } from "../../../common/utils/pages/history";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { SpecialistState } from "../../store";
 import { centred } from "../../utils/centred";
 import { isLive, isOpen, watchScreen } from "../openCase";

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { DashboardData } from "../../../common/records/DashboardData";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { DashboardData } from "../../../common/records/cases/DashboardData";
 import { QUIET_REFRESH } from "../../utils/quietRefresh";
 import { startSpecialist } from "../fixture";
 import { LiveCallActions } from "../LiveCallActions";

@@ -1,10 +1,10 @@
 import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { DashboardData, HistoricalCasesAnswer } from "../../../common/records/DashboardData";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { isApp } from "../../../common/utils/device";
-import { plain } from "../../../common/utils/persistent";
+import type { DashboardData, HistoricalCasesAnswer } from "../../../common/records/cases/DashboardData";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { isApp } from "../../../common/utils/screen/device";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
 import type { CaseSearch, SharedFilter } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";

@@ -1,4 +1,4 @@
-import { buildActions, SimpleAction } from "../../../common/utils/buildActions";
+import { buildActions, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DashboardFilter } from "../../reducers/dashboard/DashboardState";
 import { caseListHandlers } from "./caseLists";
 import { dashboardPartHandlers } from "./dashboardParts";

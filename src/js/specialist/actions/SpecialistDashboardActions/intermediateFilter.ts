@@ -1,5 +1,5 @@
-import type { IntermediateTabFilter } from "../../../common/records/IntermediateCases";
-import type { Id } from "../../../common/records/UserRecord";
+import type { IntermediateTabFilter } from "../../../common/records/cases/IntermediateCases";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 
 type Fields = Partial<IntermediateTabState>;

@@ -4,9 +4,9 @@ import type {
   IntermediateCaseEntry,
   IntermediateTabAnswer,
   IntermediateTabFilter,
-} from "../../../common/records/IntermediateCases";
+} from "../../../common/records/cases/IntermediateCases";
 import { loadOf } from "../../../common/reducers/loads";
-import { plain } from "../../../common/utils/persistent";
+import { plain } from "../../../common/utils/store/persistent";
 import type { IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { startSpecialist } from "../fixture";
 import { SpecialistDashboardActions } from ".";

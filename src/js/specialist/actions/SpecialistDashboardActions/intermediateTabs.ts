@@ -1,20 +1,20 @@
 import { attempt } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
-import type { CasePerson } from "../../../common/records/CaseRecord";
+import type { CasePerson } from "../../../common/records/cases/CaseRecord";
 import type {
   IntermediateCaseEntry,
   IntermediateTabAnswer,
   IntermediateTabFilter,
-} from "../../../common/records/IntermediateCases";
-import type { Id } from "../../../common/records/UserRecord";
+} from "../../../common/records/cases/IntermediateCases";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { toShownDate } from "../../../common/utils/dates";
-import { http } from "../../../common/utils/http";
-import { inTurn } from "../../../common/utils/inTurn";
-import { path } from "../../../common/utils/path";
-import { plain } from "../../../common/utils/persistent";
+import { http } from "../../../common/utils/server/http";
+import { inTurn } from "../../../common/utils/server/inTurn";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
+import { toShownDate } from "../../../common/utils/times/dates";
 import type { IntermediateState, IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { SpecialistDashboardActions } from ".";
 import { getFilter, optionsOf, outcomeOptionsOf, selectedOutcomesOf } from "./intermediateFilter";

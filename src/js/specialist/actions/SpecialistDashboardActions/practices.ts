@@ -1,6 +1,6 @@
 import { loader } from "../../../common/actions/loader";
-import type { PracticeListEntry } from "../../../common/records/DashboardData";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import type { PracticeListEntry } from "../../../common/records/cases/DashboardData";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { SpecialistDashboardActions } from ".";
 import { dashboardOf, fetchPractices } from "./requests";
 

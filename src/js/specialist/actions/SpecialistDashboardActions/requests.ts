@@ -4,12 +4,12 @@ import type {
   DashboardService,
   HistoricalCasesAnswer,
   PracticeListEntry,
-} from "../../../common/records/DashboardData";
-import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import type { RequestFields } from "../../../common/utils/formEncode";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+} from "../../../common/records/cases/DashboardData";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { RequestFields } from "../../../common/utils/server/formEncode";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { type DashboardState, shownWeek } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { DashboardData } from "../../../common/records/DashboardData";
+import type { DashboardData } from "../../../common/records/cases/DashboardData";
 import { loadOf } from "../../../common/reducers/loads";
 import { startSpecialist } from "../fixture";
 import { SpecialistDashboardActions } from ".";

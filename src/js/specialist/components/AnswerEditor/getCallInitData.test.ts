@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { CaseAnswer, ReportOutcome } from "../../../common/records/CaseRecord";
-import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
-import { withAnswer } from "../../../common/utils/referralForm";
+import type { CaseAnswer, ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { withAnswer } from "../../../common/utils/cases/referralForm";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { getCallInitData, repeatsLastReport } from "./getCallInitData";
 

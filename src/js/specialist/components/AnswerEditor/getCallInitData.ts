@@ -1,9 +1,9 @@
 import { is } from "immutable";
-import type { CaseAnswer, CaseReport, ReportOutcome } from "../../../common/records/CaseRecord";
-import type { Reassignment } from "../../../common/records/Reassignment";
-import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
+import type { CaseAnswer, CaseReport, ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/forms/ReferralForm";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { answerTo } from "../../utils/answerTo";
 import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";

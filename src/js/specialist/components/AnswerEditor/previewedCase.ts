@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { CaseAnswer, CasePerson } from "../../../common/records/CaseRecord";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import { plain } from "../../../common/utils/persistent";
+import type { CaseAnswer, CasePerson } from "../../../common/records/cases/CaseRecord";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { plain } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { EditedAnswer } from "./getCallInitData";
 

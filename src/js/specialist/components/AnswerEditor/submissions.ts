@@ -1,6 +1,6 @@
-import type { FieldAnswer } from "../../../common/records/ReferralForm";
-import type { Id } from "../../../common/records/UserRecord";
-import { canCreateErsReferral } from "../../../common/utils/canCreateErsReferral";
+import type { FieldAnswer } from "../../../common/records/forms/ReferralForm";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { canCreateErsReferral } from "../../../common/utils/cases/canCreateErsReferral";
 import type { AnswerSubmission } from "../../actions/answerSaving";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { REDIRECT_CASE } from "../ReportEditor/outcomes";

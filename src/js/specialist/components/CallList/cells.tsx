@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import type { CellProps } from "../../../common/components/PagedTable/column";
+import type { CellProps } from "../../../common/components/lists/PagedTable/column";
 import { ActionButtonGroup } from "../../../common/components/TableCells/ActionButtonGroup";
 import { Glyph, RowControl } from "../../../common/components/TableCells/blocks";
 import type { CaseRow, CaseRowProps } from "../../../common/components/TableCells/rows";
-import type { SignedInUser } from "../../../common/utils/currentOrganisation";
+import type { SignedInUser } from "../../../common/utils/session/currentOrganisation";
 import { getIsAddAddendum } from "../../utils/getIsAddAddendum";
 import classes from "./cells.module.css";
 

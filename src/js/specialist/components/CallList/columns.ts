@@ -1,4 +1,4 @@
-import { type Column, column } from "../../../common/components/PagedTable/column";
+import { type Column, column } from "../../../common/components/lists/PagedTable/column";
 import {
   DateTimeCell,
   DoctorCell,
@@ -10,7 +10,7 @@ import {
   TypeWithReportCell,
 } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import type { SignedInUser } from "../../../common/utils/currentOrganisation";
+import type { SignedInUser } from "../../../common/utils/session/currentOrganisation";
 import { CompletedActionCell, OutStandingActionCell, TimeCell } from "./cells";
 
 export type ColumnOptions = {

@@ -1,12 +1,12 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { PagedTable } from "../../../common/components/PagedTable";
-import type { Page } from "../../../common/components/PagedTable/Pager";
+import { PagedTable } from "../../../common/components/lists/PagedTable";
+import type { Page } from "../../../common/components/lists/PagedTable/Pager";
 import { NoResultFoundComponent } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import { type ColumnOptions, columnsOf } from "./columns";
 
 type CallListProps = Page &

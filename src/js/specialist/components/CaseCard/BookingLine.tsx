@@ -1,11 +1,11 @@
 import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import type { ReactElement } from "react";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import { ISO_DATE } from "../../../common/utils/dates";
-import type { Persistent } from "../../../common/utils/persistent";
-import { classNames } from "../../../common/utils/styled";
-import { ukTime } from "../../../common/utils/ukTime";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import { classNames } from "../../../common/utils/screen/styled";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { ISO_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import classes from "./CaseCard.module.css";
 
 dayjs.extend(advancedFormat);

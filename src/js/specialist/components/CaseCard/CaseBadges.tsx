@@ -1,10 +1,10 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { Glyph } from "../../../common/components/TableCells/blocks";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import type { Persistent } from "../../../common/utils/persistent";
-import { styled } from "../../../common/utils/styled";
+import { styled } from "../../../common/utils/screen/styled";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { type LastResponse, lastResponse } from "../../utils/lastResponse";
 import { UrgentBadge } from "../UrgentBadge";
 import classes from "./CaseBadges.module.css";

@@ -1,12 +1,12 @@
 import type { MouseEvent, ReactElement, ReactNode } from "react";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import { Glyph } from "../../../common/components/TableCells/blocks";
-import type { CaseListEntry, CasePatient } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { age } from "../../../common/utils/patientDates";
-import { patientName } from "../../../common/utils/patientName";
-import type { Persistent } from "../../../common/utils/persistent";
-import { classNames, styled } from "../../../common/utils/styled";
+import type { CaseListEntry, CasePatient } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { age } from "../../../common/utils/cases/patientDates";
+import { patientName } from "../../../common/utils/cases/patientName";
+import { classNames, styled } from "../../../common/utils/screen/styled";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./CaseCard.module.css";
 
 type CaseEntry = Persistent<CaseListEntry>;

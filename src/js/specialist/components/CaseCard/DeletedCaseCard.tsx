@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { momentText } from "../../utils/momentText";
 import { type CardOptions, CaseCardFrame } from "./CaseCardFrame";
 

@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement, ReactNode } from "react";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
-import type { Persistent } from "../../../common/utils/persistent";
-import { styled } from "../../../common/utils/styled";
+import { styled } from "../../../common/utils/screen/styled";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { momentText } from "../../utils/momentText";
 import { BookingLine } from "./BookingLine";
 import { KindBadge, LateMark, ResponderBadge, UrgentMark } from "./CaseBadges";

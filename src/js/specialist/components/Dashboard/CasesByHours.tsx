@@ -1,7 +1,7 @@
 import { memo, useState } from "react";
+import { TitleChoice } from "../../../common/components/controls/TitleChoice";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { TitleChoice } from "../../../common/components/TitleChoice";
-import { later } from "../../../common/utils/later";
+import { later } from "../../../common/utils/pages/later";
 import { ReferralFigures, type ReferralPanelProps, WHOSE, type Whose } from "./ReferralFigures";
 
 const CasesByHourChart = later(

@@ -1,8 +1,8 @@
 import { memo } from "react";
+import { TitleChoice } from "../../../common/components/controls/TitleChoice";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { TitleChoice } from "../../../common/components/TitleChoice";
 import { trackEvent } from "../../../common/mixpanel";
-import { followLink } from "../../../common/utils/history";
+import { followLink } from "../../../common/utils/pages/history";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
 import { CompletedCasesChart } from "./CompletedCasesChart";

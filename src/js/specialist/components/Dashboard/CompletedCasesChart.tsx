@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { dayPoints, TimeChart } from "../../../common/components/charts";
-import type { DashboardData } from "../../../common/records/DashboardData";
+import { dayPoints, TimeChart } from "../../../common/components/figures/charts";
+import type { DashboardData } from "../../../common/records/cases/DashboardData";
 
 type CompletedCasesChartProps = Required<NonNullable<DashboardData["completedCases"]>>;
 

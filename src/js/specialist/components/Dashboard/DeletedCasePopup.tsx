@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog } from "../../../common/components/Dialog";
-import { Html } from "../../../common/components/Html";
-import type { Id } from "../../../common/records/UserRecord";
+import { Html } from "../../../common/components/controls/Html";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 
 /** Where the report of a deleted case can still be found. */

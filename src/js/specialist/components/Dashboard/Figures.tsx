@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from "react";
-import { Loaded } from "../../../common/components/Loaded";
+import { Loaded } from "../../../common/components/lists/Loaded";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 
 /** What the panels have that one request fills together. */

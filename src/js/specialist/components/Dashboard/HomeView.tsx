@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { SharedInboxSort } from "../../../common/records/DashboardData";
-import type { Id } from "../../../common/records/UserRecord";
+import type { SharedInboxSort } from "../../../common/records/cases/DashboardData";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import { useIsPhone } from "../../../common/utils/useMediaQuery";
-import { useSteadyProps } from "../../../common/utils/useSteadyProps";
+import { useIsPhone } from "../../../common/utils/screen/useMediaQuery";
+import { useSteadyProps } from "../../../common/utils/screen/useSteadyProps";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
 import { IncompleteCases } from "./IncompleteCases";

@@ -2,11 +2,11 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { memo } from "react";
 import { UserActions } from "../../../common/actions/UserActions";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import { ProfileCompleteness, profilePercentage } from "../../../common/components/ProfileCompleteness";
+import { ProfileCompleteness, profilePercentage } from "../../../common/components/people/ProfileCompleteness";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 
 type ProfileCompletenessPanelProps = { user: MapOf<UserState>; dispatch: Dispatch };
 

@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from "react";
-import { Loaded } from "../../../common/components/Loaded";
-import type { DashboardService } from "../../../common/records/DashboardData";
-import type { Persistent } from "../../../common/utils/persistent";
+import { Loaded } from "../../../common/components/lists/Loaded";
+import type { DashboardService } from "../../../common/records/cases/DashboardData";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
 import type { FigureProps } from "./Figures";

@@ -1,9 +1,9 @@
 import { Select } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
-import { leaveByTab } from "../../../common/utils/leaveByTab";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Id, OrganisationEntry } from "../../../common/records/people/UserRecord";
+import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./Dashboard.module.css";
 
 type ServiceChoiceProps = {

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { LoadFailure } from "../../../common/components/LoadFailure";
+import { LoadFailure } from "../../../common/components/lists/LoadFailure";
 import type { Load } from "../../../common/reducers/loads";
 import classes from "./Dashboard.module.css";
 

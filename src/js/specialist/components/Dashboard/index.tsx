@@ -1,12 +1,12 @@
 import { type ReactElement, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
-import { ScreenHeading } from "../../../common/components/ScreenHeading";
-import { Tabs } from "../../../common/components/Tabs";
+import { ScreenHeading } from "../../../common/components/frame/ScreenHeading";
+import { Tabs } from "../../../common/components/frame/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import { loadOf } from "../../../common/reducers/loads";
-import { useAimedClicks } from "../../../common/utils/useAimedClicks";
-import { useIsPhone, useMediaQuery } from "../../../common/utils/useMediaQuery";
+import { useAimedClicks } from "../../../common/utils/screen/useAimedClicks";
+import { useIsPhone, useMediaQuery } from "../../../common/utils/screen/useMediaQuery";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
 import { HeadlineStatistics } from "../HeadlineStatistics";

@@ -2,10 +2,10 @@ import { Switch } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useId } from "react";
 import { UserActions } from "../../../common/actions/UserActions";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
 import { trackEvent } from "../../../common/mixpanel";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import classes from "./HeadlineStatistics.module.css";
 

@@ -1,7 +1,7 @@
 import { Popover } from "antd";
 import type { HTMLAttributes, ReactElement, ReactNode } from "react";
 import { trackEvent } from "../../../common/mixpanel";
-import { styled } from "../../../common/utils/styled";
+import { styled } from "../../../common/utils/screen/styled";
 import classes from "./HeadlineStatistics.module.css";
 
 export const FlexRow = styled("div", classes.row);

@@ -1,8 +1,8 @@
 import { Button, Space } from "antd";
 import type { MouseEvent, ReactElement } from "react";
-import { MenuButton } from "../../../common/components/MenuButton";
+import { MenuButton } from "../../../common/components/controls/MenuButton";
 import { trackEvent } from "../../../common/mixpanel";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { Availability } from "./availability";
 import classes from "./HeadlineStatistics.module.css";

@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
 import { memo, type ReactElement, type ReactNode } from "react";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { styled } from "../../../common/utils/styled";
-import { useOverTime } from "../../../common/utils/useOverTime";
+import { styled } from "../../../common/utils/screen/styled";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { useOverTime } from "../../../common/utils/times/useOverTime";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { DashboardState } from "../../reducers/dashboard";
 import { type Availability, availabilityOf, endsWithDay, type LiveService, timeOfDay } from "./availability";

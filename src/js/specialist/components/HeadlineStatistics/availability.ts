@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { UserState } from "../../../common/reducers/user";
-import { byName } from "../../../common/utils/byName";
-import { ukTime } from "../../../common/utils/ukTime";
+import { byName } from "../../../common/utils/texts/byName";
+import { ukTime } from "../../../common/utils/times/ukTime";
 
 const TIME_OF_DAY = "hh:mm a";
 

@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
 import { memo, type ReactElement } from "react";
-import { Icon } from "../../../common/components/Icon";
+import { Icon } from "../../../common/components/controls/Icon";
 import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { DashboardState } from "../../reducers/dashboard";
 import { Figures } from "../Dashboard/Figures";
 import { FlexRow, Headline } from "./Headline";

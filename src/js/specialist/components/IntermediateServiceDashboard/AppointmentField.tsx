@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
 import { type FocusEvent, type ReactElement, useId, useRef, useState } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { DateField } from "../../../common/components/controls/DateField";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
 import classes from "./IntermediateServiceDashboard.module.css";
 
 type AppointmentFieldProps = {

@@ -3,9 +3,9 @@ import { type ReactElement, useState } from "react";
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { ServiceMember } from "../../../common/records/IntermediateCases";
-import type { Id } from "../../../common/records/UserRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { ServiceMember } from "../../../common/records/cases/IntermediateCases";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { Assignee } from "./Assignee";
 
 const MEMBERS = List(["Morag Lennox", "Karim Nasser"].map((name, id) => persist<ServiceMember>({ id: id + 1, name })));

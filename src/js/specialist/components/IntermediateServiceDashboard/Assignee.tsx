@@ -9,13 +9,13 @@ import {
   useEffect,
   useRef,
 } from "react";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { PopoverButton } from "../../../common/components/controls/PopoverButton";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import { PopoverButton } from "../../../common/components/PopoverButton";
-import type { CasePerson } from "../../../common/records/CaseRecord";
-import type { ServiceMember } from "../../../common/records/IntermediateCases";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { CasePerson } from "../../../common/records/cases/CaseRecord";
+import type { ServiceMember } from "../../../common/records/cases/IntermediateCases";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./Assignee.module.css";
 
 type AssigneeProps = {

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
+import { FilterButton } from "../../../common/components/lists/FilteredCases/FilterButton";
 import { trackEvent } from "../../../common/mixpanel";
 import { CheckboxList, CheckboxUserList, DateFilter } from "../../../practice/containers/PracticeInbox";
 import type { BookStatus } from "../../reducers/dashboard/DashboardState";

@@ -4,7 +4,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../../common/actions/fixture";
 import { createImmutableStore, type ImmutableStore } from "../../../common/immutable-store";
-import type { IntermediateCaseEntry, IntermediateTabAnswer } from "../../../common/records/IntermediateCases";
+import type { IntermediateCaseEntry, IntermediateTabAnswer } from "../../../common/records/cases/IntermediateCases";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";

@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
-import { FilteredCases } from "../../../common/components/FilteredCases";
-import type { Column } from "../../../common/components/FilteredCases/CaseTable";
-import { Waiting } from "../../../common/components/Loaded";
+import { FilteredCases } from "../../../common/components/lists/FilteredCases";
+import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { Waiting } from "../../../common/components/lists/Loaded";
 import { trackEvent } from "../../../common/mixpanel";
-import type { DashboardService } from "../../../common/records/DashboardData";
+import type { DashboardService } from "../../../common/records/cases/DashboardData";
 import type { Load } from "../../../common/reducers/loads";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import type { Row } from "./columns";
 import { Filters } from "./Filters";

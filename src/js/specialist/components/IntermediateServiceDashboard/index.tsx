@@ -1,13 +1,13 @@
 import type { ReactElement } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
-import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
-import { Loaded } from "../../../common/components/Loaded";
-import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadingRow";
+import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
+import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import { loadOf } from "../../../common/reducers/loads";
-import { isDesktop } from "../../../common/utils/device";
-import type { Persistent } from "../../../common/utils/persistent";
+import { isDesktop } from "../../../common/utils/screen/device";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";

@@ -1,20 +1,20 @@
 import { Input } from "antd";
 import { type ReactElement, useEffect } from "react";
-import { FOCUS_FIRST } from "../../../common/components/Dialog";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { Loaded } from "../../../common/components/Loaded";
+import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PracticeListEntry } from "../../../common/records/DashboardData";
+import type { PracticeListEntry } from "../../../common/records/cases/DashboardData";
 import { loadOf } from "../../../common/reducers/loads";
-import { canTakeFocus } from "../../../common/utils/device";
-import { plain } from "../../../common/utils/persistent";
-import { styled } from "../../../common/utils/styled";
+import { canTakeFocus } from "../../../common/utils/screen/device";
+import { styled } from "../../../common/utils/screen/styled";
+import { plain } from "../../../common/utils/store/persistent";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
 import { PracticeNumber } from "../PracticeNumber";
 import classes from "./PracticeSearchPanel.module.css";
 
-export { formatPhoneNumber } from "../../../common/utils/phoneNumbers";
+export { formatPhoneNumber } from "../../../common/utils/texts/phoneNumbers";
 
 const { SearchPracticeList, SelectPractice, UpdatePracticeSearchKeyword } = SpecialistDashboardActions.Actions;
 

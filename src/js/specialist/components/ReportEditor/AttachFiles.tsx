@@ -1,10 +1,10 @@
 import { type ReactElement, useMemo } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { PatientFolder } from "../../../common/components/PatientFolder";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";

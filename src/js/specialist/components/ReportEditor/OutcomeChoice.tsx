@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { FormFieldContainer, OutcomeSelection } from "../../../common/components/Selections";
-import { TextLink } from "../../../common/components/TextLink";
-import type { ReportOutcome } from "../../../common/records/CaseRecord";
-import type { Reassignment } from "../../../common/records/Reassignment";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { centred } from "../../utils/centred";
+import { FormFieldContainer, OutcomeSelection } from "../Selections";
 import { needsDestination, outcomesOf, REDIRECT_CASE } from "./outcomes";
 import { RedirectLine } from "./RedirectLine";
 

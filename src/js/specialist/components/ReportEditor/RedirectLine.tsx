@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { FormFieldContainer } from "../../../common/components/Selections";
-import { TextLink } from "../../../common/components/TextLink";
-import type { Reassignment } from "../../../common/records/Reassignment";
-import type { Id } from "../../../common/records/UserRecord";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { FormFieldContainer } from "../Selections";
 import classes from "./ReportEditor.module.css";
 
 type RedirectLineProps = {

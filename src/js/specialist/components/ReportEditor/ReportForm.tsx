@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
 import { useFirstAnswers } from "../../../common/components/ReferralFormGrid/useFirstAnswers";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
-import type { AnswerChange } from "../../../common/utils/referralForm";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { AnswerChange } from "../../../common/utils/cases/referralForm";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
 
 type ReportFormProps = {
   /** With the answers in it. Another form, or one that was emptied, needs another `key`. */

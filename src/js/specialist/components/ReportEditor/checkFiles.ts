@@ -1,5 +1,5 @@
 import { UIActions } from "../../../common/actions/UIActions";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { centred } from "../../utils/centred";
 
 /** Nobody answers without having seen what the referrer sent. */

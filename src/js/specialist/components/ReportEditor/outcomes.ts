@@ -1,5 +1,5 @@
-import type { ReportOutcome } from "../../../common/records/CaseRecord";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 
 /** Chosen in place of an outcome: the specialist passes the case on. */

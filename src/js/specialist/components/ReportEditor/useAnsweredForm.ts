@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
-import type { FieldValue, ReferralForm } from "../../../common/records/ReferralForm";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { FieldValue, ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { answerTo } from "../../utils/answerTo";
 
 /**

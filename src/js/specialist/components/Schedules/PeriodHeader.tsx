@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { ISO_DATE, mondayOf } from "../../../common/utils/times/dates";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import classes from "./Schedules.module.css";
 

@@ -1,12 +1,12 @@
 import { Button, type ButtonProps } from "antd";
 import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { ISO_DATE } from "../../../common/utils/dates";
-import { followLink } from "../../../common/utils/history";
-import { ukTime } from "../../../common/utils/ukTime";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { followLink } from "../../../common/utils/pages/history";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { ISO_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import classes from "./Schedules.module.css";
 

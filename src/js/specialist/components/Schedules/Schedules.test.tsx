@@ -5,7 +5,7 @@ import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
-import type { ScheduleEntry } from "../../../common/records/ScheduleEntry";
+import type { ScheduleEntry } from "../../../common/records/services/ScheduleEntry";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";

@@ -1,5 +1,5 @@
-import type { ScheduleEntry, WorkingHours } from "../../../common/records/ScheduleEntry";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ScheduleEntry, WorkingHours } from "../../../common/records/services/ScheduleEntry";
 import { isSameId } from "../../../common/reducers/caseRows";
 
 const HOUR = 60;

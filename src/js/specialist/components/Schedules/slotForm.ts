@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from "dayjs";
-import type { NewSchedule } from "../../../common/records/ScheduleEntry";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
-import { toggled } from "../../../common/utils/toggled";
-import { ukTime } from "../../../common/utils/ukTime";
-import { WEEK_DAY_KEYS } from "../../../common/utils/weekDays";
+import type { NewSchedule } from "../../../common/records/services/ScheduleEntry";
+import { toggled } from "../../../common/utils/store/toggled";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
+import { WEEK_DAY_KEYS } from "../../../common/utils/times/weekDays";
 
 /** In months. */
 export const LONGEST_RANGE = 3;

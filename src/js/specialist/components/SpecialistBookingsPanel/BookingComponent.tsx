@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { MouseEvent, ReactElement } from "react";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import type { Id } from "../../../common/records/UserRecord";
-import { BOOKING_ICONS, bookingKind } from "../../../doctor/components/DoctorBookingPanel/bookingKind";
-import { slotTimes } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { BOOKING_ICONS, bookingKind } from "../../../doctor/components/calls/DoctorBookingPanel/bookingKind";
+import { slotTimes } from "../../../doctor/components/calls/DoctorBookingPanel/slotTimes";
 import { ReferrerPhoto } from "./ReferrerPhoto";
 import classes from "./SpecialistBookingDateDetails.module.css";
 

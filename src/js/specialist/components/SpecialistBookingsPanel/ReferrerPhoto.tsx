@@ -1,8 +1,8 @@
 import { Avatar } from "antd";
 import type { ReactElement } from "react";
-import type { CasePerson } from "../../../common/records/CaseRecord";
-import { path } from "../../../common/utils/path";
-import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import type { CasePerson } from "../../../common/records/cases/CaseRecord";
+import { path } from "../../../common/utils/server/path";
+import { SERVER_ADDRESS } from "../../../common/utils/server/settings";
 
 type ReferrerPhotoProps = { doctor?: CasePerson; size: number };
 

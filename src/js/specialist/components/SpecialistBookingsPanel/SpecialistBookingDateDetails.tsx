@@ -1,10 +1,10 @@
 import { type CSSProperties, type ReactElement, useState } from "react";
 import { PersonProfile } from "../../../common/components/PersonProfile";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import type { CasePerson } from "../../../common/records/CaseRecord";
-import { formatTimeString } from "../../../common/utils/formatTimeString";
-import { persist } from "../../../common/utils/persistent";
-import { styled } from "../../../common/utils/styled";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import type { CasePerson } from "../../../common/records/cases/CaseRecord";
+import { styled } from "../../../common/utils/screen/styled";
+import { persist } from "../../../common/utils/store/persistent";
+import { formatTimeString } from "../../../common/utils/times/formatTimeString";
 import { BookingComponent, type BookingToOpen } from "./BookingComponent";
 import { type DayRow, dayRows } from "./dayRows";
 import classes from "./SpecialistBookingDateDetails.module.css";

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
 import type { ReactElement } from "react";
-import { ISO_DATE } from "../../../common/utils/dates";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../../common/utils/screen/styled";
+import { ISO_DATE } from "../../../common/utils/times/dates";
 import { monthOf } from "./bookingViews";
 import { monthWeeks } from "./monthWeeks";
 import classes from "./SpecialistBookingMonthDetails.module.css";

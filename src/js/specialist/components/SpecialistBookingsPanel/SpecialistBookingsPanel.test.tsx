@@ -3,10 +3,10 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { BookingFilter } from "../../../common/reducers/messageList";
-import { mapOf } from "../../../common/utils/persistent";
+import { mapOf } from "../../../common/utils/store/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 
 recordActions(LiveCallActions.Actions, "OpenRequest");

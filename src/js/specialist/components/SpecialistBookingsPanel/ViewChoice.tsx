@@ -1,9 +1,9 @@
 import { Button, Space } from "antd";
 import dayjs from "dayjs";
 import type { ReactElement, RefObject } from "react";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
-import { ISO_DATE } from "../../../common/utils/dates";
-import { daysOf } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
+import { ISO_DATE } from "../../../common/utils/times/dates";
+import { daysOf } from "../../../doctor/components/calls/DoctorBookingPanel/slotTimes";
 import { type BookingMode, type BookingView, monthOf, PAST, switchMode } from "./bookingViews";
 import classes from "./SpecialistBookingsPanel.module.css";
 

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { expect, test } from "vitest";
-import { formatTimeString } from "../../../common/utils/formatTimeString";
+import { formatTimeString } from "../../../common/utils/times/formatTimeString";
 import { type BookingView, chooseBookings, switchMode } from "./bookingViews";
 import { dayRows } from "./dayRows";
 import { monthWeeks } from "./monthWeeks";

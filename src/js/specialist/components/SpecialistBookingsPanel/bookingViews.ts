@@ -1,7 +1,7 @@
 import type { Dayjs } from "dayjs";
-import type { BookingEntry } from "../../../common/records/BookingEntry";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
-import { type Slot, slotTimes } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
+import { type Slot, slotTimes } from "../../../doctor/components/calls/DoctorBookingPanel/slotTimes";
 
 export type BookingMode = NonNullable<BookingFilter["mode"]>;
 

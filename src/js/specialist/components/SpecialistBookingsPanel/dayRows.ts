@@ -1,4 +1,4 @@
-import type { Slot } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
+import type { Slot } from "../../../doctor/components/calls/DoctorBookingPanel/slotTimes";
 
 const QUARTER = 15;
 const OPENING = 6 * 60;

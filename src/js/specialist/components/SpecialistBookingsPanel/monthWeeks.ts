@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
+import { ISO_DATE, mondayOf } from "../../../common/utils/times/dates";
 
 /** The weeks, from Monday to Sunday, that a month ("YYYY-MM") has days in. */
 export function monthWeeks(month: string): Dayjs[][] {

@@ -1,8 +1,8 @@
 import type { ReactElement, ReactNode } from "react";
 import { FieldPicture } from "../../../common/components/ReferralFormGrid/FieldPicture";
 import { TickBox } from "../../../common/components/ReportPreview/FormTemplateLayout";
-import type { FieldValue, ReferralFormField } from "../../../common/records/ReferralForm";
-import { persist } from "../../../common/utils/persistent";
+import type { FieldValue, ReferralFormField } from "../../../common/records/forms/ReferralForm";
+import { persist } from "../../../common/utils/store/persistent";
 import { momentText } from "../../utils/momentText";
 import classes from "./AnswerBlock.module.css";
 

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { Player } from "../../../common/components/audioPlayer";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { recordedVideo, recordings } from "../../../common/utils/recordings";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import { recordedVideo, recordings } from "../../../common/utils/files/recordings";
 import type { Referral } from "./referral";
 import classes from "./sections.module.css";
 

@@ -1,4 +1,4 @@
-import { styled } from "../../../common/utils/styled";
+import { styled } from "../../../common/utils/screen/styled";
 import classes from "./CaseID.module.css";
 
 /** The strip at the top of a dialog that says which case it is about. */

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { VideoConference } from "../../../common/components/VideoConference";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { VideoConference } from "../../../common/components/calls/VideoConference";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 

@@ -1,6 +1,6 @@
 import { Tabs } from "antd";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
 import classes from "./SpecialistCallPanel.module.css";
 
 export type Column = "referral" | "report";

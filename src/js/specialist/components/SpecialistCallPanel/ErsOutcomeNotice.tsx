@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import type { ReportOutcome } from "../../../common/records/CaseRecord";
+import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
 import classes from "./ErsOutcomeNotice.module.css";
 
 /** What the specialist has to know before an outcome goes to the e-Referral Service. */

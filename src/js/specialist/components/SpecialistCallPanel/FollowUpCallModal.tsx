@@ -1,11 +1,11 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
-import { Dialog } from "../../../common/components/Dialog";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
-import type { FollowupCallStatus } from "../../../common/records/CaseRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { CasePatientBanner } from "../../../common/components/patients/CasePatientBanner";
+import { PatientInfoHeader } from "../../../common/components/patients/PatientInfoHeader";
+import type { FollowupCallStatus } from "../../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { CaseID } from "./CaseID";

@@ -1,12 +1,12 @@
 import { Button, Tabs } from "antd";
 import { type ReactElement, useMemo, useState } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
-import { Dialog } from "../../../common/components/Dialog";
-import { DialogTitle } from "../../../common/components/DialogTitle";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
 import { trackEvent } from "../../../common/mixpanel";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import { persist } from "../../../common/utils/persistent";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import classes from "./FormChangedModal.module.css";
 

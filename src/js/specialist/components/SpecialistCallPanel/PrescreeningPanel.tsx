@@ -1,7 +1,7 @@
 import { type ReactElement, useMemo } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { answeredForm } from "./answeredForm";
 import type { Referral } from "./referral";
 

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../../common/records/CaseRecord";
-import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
+import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../../common/records/cases/CaseRecord";
+import type { ReferralForm, ReferralFormField } from "../../../common/records/forms/ReferralForm";
 import { ReferralAndReportsPanel } from "./ReferralAndReportsPanel";
 
 const field = (id: number, cleanedName: string, more?: Partial<ReferralFormField>): ReferralFormField => ({

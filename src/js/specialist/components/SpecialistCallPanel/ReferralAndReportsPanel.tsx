@@ -1,14 +1,14 @@
 import { Fragment, type ReactElement, useMemo } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
 import {
   generateReportPages,
   type ReportPageEntry,
 } from "../../../common/components/ReportPreview/generateReportPages";
-import type { CaseResponse, FurtherQuestion } from "../../../common/records/CaseRecord";
-import type { FieldValue, ReferralForm } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { CaseResponse, FurtherQuestion } from "../../../common/records/cases/CaseRecord";
+import type { FieldValue, ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { AnswerBlock, Byline, FieldAnswerBlock } from "./AnswerBlock";
 import { answeredForm } from "./answeredForm";
 import type { Referral } from "./referral";

@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { DoctorCard } from "../../../common/components/DoctorCard";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { type Person, PersonProfile } from "../../../common/components/PersonProfile";
-import type { CasePerson } from "../../../common/records/CaseRecord";
-import { persist } from "../../../common/utils/persistent";
+import type { CasePerson } from "../../../common/records/cases/CaseRecord";
+import { persist } from "../../../common/utils/store/persistent";
 import { cardPerson } from "./cardPerson";
 import classes from "./ReferrerDetails.module.css";
 import type { Referral } from "./referral";

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { PatientRegisteredPracticeCard } from "../../../common/components/PatientRegisterdPracticeCard";
 import type { Referral } from "./referral";
 

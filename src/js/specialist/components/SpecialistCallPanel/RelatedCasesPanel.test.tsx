@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { RelatedCasesPanel } from "./RelatedCasesPanel";
 
 vi.mock("../SpecialistReportPreview", () => ({

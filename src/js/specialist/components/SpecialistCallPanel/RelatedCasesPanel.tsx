@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { momentText } from "../../utils/momentText";
 import { SpecialistReportPreview } from "../SpecialistReportPreview";
 import classes from "./RelatedCasesPanel.module.css";

@@ -1,17 +1,17 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { IntermediateFiles, MediateLabel } from "../../../common/components/IntermediateFiles";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import { PatientFolder } from "../../../common/components/PatientFolder";
 import { ReplyFiles } from "../../../common/components/ReplyFiles";
-import type { FurtherQuestion } from "../../../common/records/CaseRecord";
-import type { PatientFileRecord, PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { FurtherQuestion } from "../../../common/records/cases/CaseRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import type { ImagesState } from "../../../common/reducers/images";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { mapOf, persist } from "../../../common/utils/persistent";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { mapOf, persist } from "../../../common/utils/store/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { personAt } from "./AnswerBlock";
 import type { Referral } from "./referral";
@@ -82,7 +82,7 @@ function viewerHandlers(dispatch: Dispatch) {
       dispatch(DeselectFile(folderId));
     },
     async onRotateImage({ id, folderId }: { id: Id; folderId: Id }): Promise<void> {
-      const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+      const { ImageActions } = await import("../../../common/actions/ImageActions");
       // Selected again, the picture comes back as it is now.
       const callback = (): unknown => dispatch(SelectFile({ folderId, fileId: id }));
       dispatch(ImageActions.Actions.RotateImage({ id, callback }));

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { DoctorCard } from "../../../common/components/DoctorCard";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { cardPerson } from "./cardPerson";
 import type { Referral } from "./referral";
 

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import classes from "./sections.module.css";
 
 export function TextPanel({ title, text }: { title: string; text: string }): ReactElement {

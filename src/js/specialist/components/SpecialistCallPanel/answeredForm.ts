@@ -1,5 +1,5 @@
-import type { FieldValue, ReferralForm } from "../../../common/records/ReferralForm";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { FieldValue, ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { answerTo } from "../../utils/answerTo";
 
 /** The form with the case's answers in it. */

@@ -1,4 +1,4 @@
-import { canCreateErsReferral } from "../../../common/utils/canCreateErsReferral";
+import { canCreateErsReferral } from "../../../common/utils/cases/canCreateErsReferral";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 
 /** Whether the report that the case holds so far would make a referral in the e-Referral Service. */

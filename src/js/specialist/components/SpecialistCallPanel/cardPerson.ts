@@ -1,7 +1,7 @@
 import type { CardPerson } from "../../../common/components/DoctorCard";
-import type { CasePerson } from "../../../common/records/CaseRecord";
-import { path } from "../../../common/utils/path";
-import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import type { CasePerson } from "../../../common/records/cases/CaseRecord";
+import { path } from "../../../common/utils/server/path";
+import { SERVER_ADDRESS } from "../../../common/utils/server/settings";
 
 /** Somebody on the case, as the cards show them. */
 export function cardPerson(person: CasePerson): CardPerson {

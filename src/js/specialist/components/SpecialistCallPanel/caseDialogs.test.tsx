@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
-import type { FollowupCallStatus } from "../../../common/records/CaseRecord";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { FollowupCallStatus } from "../../../common/records/cases/CaseRecord";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { expect, test } from "vitest";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { canCallAgain, isOver, isServiceFormUsed } from "./caseStates";
 

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { ukTime } from "../../../common/utils/ukTime";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 
 /** A referrer can be called again as long as both remember the call. */

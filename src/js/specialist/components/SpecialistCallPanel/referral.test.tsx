@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { renderHook } from "vitest-browser-react";
-import { patch, persist } from "../../../common/utils/persistent";
+import { patch, persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { useReferral } from "./referral";
 

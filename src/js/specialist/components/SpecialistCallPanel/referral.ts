@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import type { Persistent } from "../../../common/utils/persistent";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { plainOf } from "./plainOf";
 

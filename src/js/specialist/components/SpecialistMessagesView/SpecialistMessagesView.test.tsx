@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";

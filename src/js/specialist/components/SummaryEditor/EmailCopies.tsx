@@ -1,9 +1,9 @@
 import { Button, Checkbox } from "antd";
 import { type KeyboardEvent, type ReactElement, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { validEmail } from "../../../common/utils/validate";
 import { centred } from "../../utils/centred";
 import classes from "./EmailCopies.module.css";

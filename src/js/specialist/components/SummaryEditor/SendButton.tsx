@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import classes from "./SendButton.module.css";
 
 const TICK = 150;

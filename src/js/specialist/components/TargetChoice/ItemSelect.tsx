@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactElement } from "react";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import classes from "./TargetChoice.module.css";
 

@@ -1,13 +1,13 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
-import { Dialog } from "../../../common/components/Dialog";
-import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { CasePatientBanner } from "../../../common/components/patients/CasePatientBanner";
+import { PatientInfoHeader } from "../../../common/components/patients/PatientInfoHeader";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { ConfirmationOptions } from "../../../common/records/dialogs";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { useIsShown } from "../../../common/utils/useIsShown";
+import { useIsShown } from "../../../common/utils/screen/useIsShown";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { CaseID } from "../SpecialistCallPanel/CaseID";
 import classes from "./TargetChoice.module.css";
 

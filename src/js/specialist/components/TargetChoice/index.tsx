@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { FOCUS_FIRST } from "../../../common/components/Dialog";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { ServiceTarget } from "../../../common/records/ServiceTarget";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import type { ServiceTarget } from "../../../common/records/services/ServiceTarget";
 import { type ItemGroup, ItemSelect } from "./ItemSelect";
 import classes from "./TargetChoice.module.css";
 import type { Target } from "./target";

@@ -1,5 +1,5 @@
-import type { Reassignment } from "../../../common/records/Reassignment";
-import type { ServiceTarget } from "../../../common/records/ServiceTarget";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import type { ServiceTarget } from "../../../common/records/services/ServiceTarget";
 
 type Pathway = NonNullable<ServiceTarget["pathways"]>[number];
 type TriageHub = NonNullable<Pathway["triageHubs"]>[number];

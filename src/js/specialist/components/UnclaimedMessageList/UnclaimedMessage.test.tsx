@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import { INITIAL_USER_STATE } from "../../../common/reducers/user";
-import { persist } from "../../../common/utils/persistent";
+import { persist } from "../../../common/utils/store/persistent";
 import { UnclaimedMessage } from "./UnclaimedMessage";
 
 const CASE: CaseListEntry = { id: 7, type: "TEXT", status: "CREATED", department: "Cardiology" };

@@ -1,17 +1,17 @@
 import type { List, MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { Loaded } from "../../../common/components/Loaded";
-import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
-import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
+import { Loaded } from "../../../common/components/lists/Loaded";
+import { EmptyHint } from "../../../common/components/lists/NoResultFoundComponent";
+import { PageButtons } from "../../../common/components/lists/PagedTable/PageButtons";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import { trackEvent } from "../../../common/mixpanel";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
 import { SHARED_INBOX_PAGE } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { dispatchToLists } from "../../../common/utils/dispatchToLists";
-import { useAimedClicks } from "../../../common/utils/useAimedClicks";
+import { useAimedClicks } from "../../../common/utils/screen/useAimedClicks";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { dispatchToLists } from "../../../common/utils/store/dispatchToLists";
 import { UnclaimedMessage } from "./UnclaimedMessage";
 
 type UnclaimedMessageListProps = {

@@ -1,5 +1,5 @@
 import { Map as ImmutableMap, List, type MapOf } from "immutable";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type {
   CaseCollection,
   DashboardData,
@@ -8,12 +8,12 @@ import type {
   HistoricalCasesType,
   PracticeListEntry,
   SharedInboxSort,
-} from "../../../common/records/DashboardData";
-import type { IntermediateTabAnswer } from "../../../common/records/IntermediateCases";
-import type { Id } from "../../../common/records/UserRecord";
-import { mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
-import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
-import { ukTime } from "../../../common/utils/ukTime";
+} from "../../../common/records/cases/DashboardData";
+import type { IntermediateTabAnswer } from "../../../common/records/cases/IntermediateCases";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { mapOf, type Persistent, persist } from "../../../common/utils/store/persistent";
+import { mondayOf, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 
 export type SharedFilter = { orderType: string; sortType: SharedInboxSort; filterServiceIds: List<Id> };
 

@@ -1,11 +1,11 @@
 import { List, type MapOf } from "immutable";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { DashboardData, DashboardService } from "../../../common/records/DashboardData";
-import type { Id } from "../../../common/records/UserRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { DashboardData, DashboardService } from "../../../common/records/cases/DashboardData";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { createReducer } from "../../../common/utils/createReducer";
-import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { createReducer } from "../../../common/utils/store/createReducer";
+import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import {
   type DashboardState,

@@ -1,10 +1,10 @@
 import type { List, MapOf } from "immutable";
-import type { CaseRecord, ReportOutcome } from "../../../common/records/CaseRecord";
-import type { Reassignment } from "../../../common/records/Reassignment";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
-import type { ReassignmentRule, ServiceTarget } from "../../../common/records/ServiceTarget";
-import type { Id } from "../../../common/records/UserRecord";
-import { mapOf, type Persistent } from "../../../common/utils/persistent";
+import type { CaseRecord, ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ReassignmentRule, ServiceTarget } from "../../../common/records/services/ServiceTarget";
+import { mapOf, type Persistent } from "../../../common/utils/store/persistent";
 
 /** The server's case, and what only this page knows of it. */
 export type OpenCase = CaseRecord & {

@@ -1,10 +1,10 @@
 import { is, List, Map as PersistentMap } from "immutable";
-import type { CaseRecord, DraftSummary, ReportOutcome } from "../../../common/records/CaseRecord";
-import type { Reassignment } from "../../../common/records/Reassignment";
-import type { FieldValue, ReferralForm } from "../../../common/records/ReferralForm";
+import type { CaseRecord, DraftSummary, ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
+import type { FieldValue, ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { isSameId } from "../../../common/reducers/caseRows";
-import type { Holding } from "../../../common/utils/holding";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { Holding } from "../../../common/utils/store/holding";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import { isSameForm } from "../../utils/isSameForm";
 import type { CaseAnswer, OpenCase, SpecialistLiveCallSlice } from "./LiveCallState";
 

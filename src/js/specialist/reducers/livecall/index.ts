@@ -1,8 +1,8 @@
 import type { MapOf } from "immutable";
 import type { InvitationActions } from "../../../common/actions/InvitationActions";
 import type { UIActions } from "../../../common/actions/UIActions";
-import { createReducer } from "../../../common/utils/createReducer";
-import { type Fields, mapOf, patch, persist } from "../../../common/utils/persistent";
+import { createReducer } from "../../../common/utils/store/createReducer";
+import { type Fields, mapOf, patch, persist } from "../../../common/utils/store/persistent";
 import type { CallListActions } from "../../../doctor/actions/CallListActions";
 import type { MessageListActions } from "../../../doctor/actions/MessageListActions";
 import type { LiveCallActions } from "../../actions/LiveCallActions";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { FieldKind, ReferralForm } from "../../../common/records/ReferralForm";
+import type { FieldKind, ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { startSpecialist } from "../../actions/fixture";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "./LiveCallState";

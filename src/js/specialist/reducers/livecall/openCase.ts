@@ -1,10 +1,10 @@
 import { List } from "immutable";
-import type { DraftSummary } from "../../../common/records/CaseRecord";
-import type { FieldValue } from "../../../common/records/ReferralForm";
-import type { Id } from "../../../common/records/UserRecord";
+import type { DraftSummary } from "../../../common/records/cases/CaseRecord";
+import type { FieldValue } from "../../../common/records/forms/ReferralForm";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/store/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
 import { isSameReport } from "../../utils/isSameReport";

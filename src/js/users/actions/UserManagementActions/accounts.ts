@@ -1,8 +1,8 @@
-import type { OrganisationUserEntry } from "../../../common/records/OrganisationUser";
-import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { selectedUser } from "../../utils/managementState";
 import { changeUser, saveUser, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";

@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { accountHandlers } from "./accounts";
 import { managingOrganisationHandlers } from "./managingOrganisations";
 import { organisationHandlers } from "./organisations";

@@ -1,9 +1,9 @@
 import { quietly } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { behind } from "../../../common/actions/whileBusy";
-import type { OrganisationLists } from "../../../common/records/OrganisationLists";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { OrganisationLists } from "../../../common/records/people/OrganisationLists";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { UserManagementActions } from ".";
 
 type OrganisationSearch = { type?: "service" | "practice"; keywords?: string };

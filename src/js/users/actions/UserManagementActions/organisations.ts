@@ -1,11 +1,11 @@
 import { attempt } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
-import type { OrganisationStructure } from "../../../common/records/OrganisationTree";
-import type { UserSearchPage } from "../../../common/records/OrganisationUser";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import type { OrganisationStructure } from "../../../common/records/administration/OrganisationTree";
+import type { UserSearchPage } from "../../../common/records/administration/OrganisationUser";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { SelectedOrganisation } from "../../reducers/userManagement";
 import { managementState, organisationRoot } from "../../utils/managementState";
 import { keyPath, ROOT_KEY, recursiveSearch } from "../../utils/organisationTree";

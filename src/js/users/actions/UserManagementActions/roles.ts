@@ -1,6 +1,6 @@
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { selectedUser } from "../../utils/managementState";
 import { keyPath } from "../../utils/organisationTree";
 import { changeUser, saveUser, type UserAnswer } from "../editor";

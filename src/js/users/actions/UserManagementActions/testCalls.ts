@@ -1,12 +1,12 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { AlertOptions } from "../../../common/records/dialogs";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { html, type Markup } from "../../../common/utils/markup";
-import { Refusal } from "../../../common/utils/mustSucceed";
-import { path } from "../../../common/utils/path";
-import { VOICE_ACCOUNT, VOICE_CONSOLE_ADDRESS, VOICE_PROVIDER_ADDRESS } from "../../../common/utils/settings";
+import { http } from "../../../common/utils/server/http";
+import { Refusal } from "../../../common/utils/server/mustSucceed";
+import { path } from "../../../common/utils/server/path";
+import { VOICE_ACCOUNT, VOICE_CONSOLE_ADDRESS, VOICE_PROVIDER_ADDRESS } from "../../../common/utils/server/settings";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { html, type Markup } from "../../../common/utils/texts/markup";
 
 type Recipient = { phoneNumber: string };
 type Answer = { pin: string; twilioCallId: string; twilioMessageId: string; error?: string };

@@ -1,10 +1,10 @@
 import { attempt, onConflict } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { OrganisationUserEntry } from "../../../common/records/OrganisationUser";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
-import { path } from "../../../common/utils/path";
+import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { html } from "../../../common/utils/texts/markup";
 import { validEmail, validMobilePhone } from "../../../common/utils/validate";
 import { organisationRoot, selectedUser } from "../../utils/managementState";
 import { claimEditor, saveFields, type UserAnswer } from "../editor";

@@ -1,11 +1,11 @@
 import { Breadcrumb } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { SearchField } from "../../../common/components/SearchField";
-import { TextLink } from "../../../common/components/TextLink";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import { SearchField } from "../../../common/components/lists/SearchField";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { useReveal } from "../../../common/utils/useReveal";
+import { useReveal } from "../../../common/utils/screen/useReveal";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import type { OrganisationRoot, SelectedOrganisation, UserManagementState } from "../../reducers/userManagement";
 import { UserPanel } from "../UserPanel";

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import type { Id } from "../../../common/records/UserRecord";
-import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { StateLabel } from "../../components/StateLabel";
 import type { EditedUser } from "../../reducers/userManagement";

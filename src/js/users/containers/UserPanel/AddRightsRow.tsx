@@ -1,8 +1,8 @@
 import { type ReactElement, useState } from "react";
-import { RowButton } from "../../../common/components/RowButton";
-import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
-import type { AdministrativeRights } from "../../../common/records/OrganisationUser";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { RowButton } from "../../../common/components/controls/RowButton";
+import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
+import type { AdministrativeRights } from "../../../common/records/administration/OrganisationUser";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { placelessKey } from "../../utils/organisationTree";
 import { permissionSet, type Right } from "../../utils/permissions";

@@ -1,11 +1,11 @@
 import { memo, type ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { RowButton } from "../../../common/components/RowButton";
-import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
-import type { AdministrativeRights } from "../../../common/records/OrganisationUser";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
+import { RowButton } from "../../../common/components/controls/RowButton";
+import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
+import type { AdministrativeRights } from "../../../common/records/administration/OrganisationUser";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { GRANTABLE_SYSTEM_RIGHTS, permissionSet, type Right, SYSTEM_PERMISSIONS } from "../../utils/permissions";
 import { keyOf, organisationOf, rightsOf, shownRights, withoutLooseRights } from "../../utils/rights";

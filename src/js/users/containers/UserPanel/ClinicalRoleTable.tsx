@@ -1,11 +1,11 @@
 import { memo, type ReactElement, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { RowButton } from "../../../common/components/RowButton";
-import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
-import type { ClinicalEntity } from "../../../common/records/OrganisationUser";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type Persistent, plain } from "../../../common/utils/persistent";
+import { RowButton } from "../../../common/components/controls/RowButton";
+import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
+import type { ClinicalEntity } from "../../../common/records/administration/OrganisationUser";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { practiceKey, serviceKey } from "../../utils/organisationTree";
 import { OrganisationPicker } from "./OrganisationPicker";

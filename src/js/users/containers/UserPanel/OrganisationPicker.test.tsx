@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
+import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
 import { OrganisationPicker } from "./OrganisationPicker";
 
 const CCGS: OrganisationTreeNode[] = [

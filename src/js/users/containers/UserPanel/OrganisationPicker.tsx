@@ -1,6 +1,6 @@
 import { type GetRef, TreeSelect } from "antd";
 import { type KeyboardEvent, type ReactElement, useMemo, useRef, useState } from "react";
-import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
+import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
 import { firstMatch, type PickedKind, pickerTree } from "../../utils/pickerTree";
 import classes from "./UserPanel.module.css";
 

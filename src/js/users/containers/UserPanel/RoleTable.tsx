@@ -1,6 +1,6 @@
 import { isValidElement, type ReactElement, type ReactNode } from "react";
-import { ResponsiveTable } from "../../../common/components/ResponsiveTable";
-import type { Id } from "../../../common/records/UserRecord";
+import { ResponsiveTable } from "../../../common/components/lists/ResponsiveTable";
+import type { Id } from "../../../common/records/people/UserRecord";
 import classes from "./UserPanel.module.css";
 
 /** What somebody is, or may do, at each organisation; the last row adds one. */

@@ -1,6 +1,6 @@
 import { Empty, Select } from "antd";
 import type { ReactElement } from "react";
-import { leaveByTab } from "../../../common/utils/leaveByTab";
+import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
 import classes from "./UserPanel.module.css";
 
 type RolesSelectProps<Role extends string> = {

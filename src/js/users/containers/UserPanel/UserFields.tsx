@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { RowButton } from "../../../common/components/RowButton";
-import { TextBox } from "../../../common/components/TextBox";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { RowButton } from "../../../common/components/controls/RowButton";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import type { EditedUser } from "../../reducers/userManagement";
 import classes from "./UserPanel.module.css";

@@ -1,12 +1,12 @@
 import { loader } from "../../../common/actions/loader";
-import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/AuditRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/cases/AuditRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { openBrowser } from "../../../common/utils/detectBroswer";
-import { formEncode } from "../../../common/utils/formEncode";
-import { http } from "../../../common/utils/http";
-import { SERVER_ADDRESS } from "../../../common/utils/settings";
-import { wholeFilter } from "../../../common/utils/trailFilter";
+import { formEncode } from "../../../common/utils/server/formEncode";
+import { http } from "../../../common/utils/server/http";
+import { SERVER_ADDRESS } from "../../../common/utils/server/settings";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { wholeFilter } from "../../../common/utils/times/trailFilter";
 import { VornalixAdminActions } from ".";
 
 type Trail = {

@@ -1,10 +1,10 @@
 import { loader } from "../../../common/actions/loader";
-import type { DeletedCaseAnswer } from "../../../common/records/DeletedCase";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { last30Days } from "../../../common/utils/periods";
-import { plain } from "../../../common/utils/persistent";
+import type { DeletedCaseAnswer } from "../../../common/records/cases/DeletedCase";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
+import { last30Days } from "../../../common/utils/times/periods";
 import { type DeletedCaseFilter, type DeletedCasePage, UNFILTERED } from "../../reducers/vornalixAdmin";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";

@@ -1,14 +1,14 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { fetchReport } from "../../../common/actions/fetchReport";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { AlertOptions } from "../../../common/records/dialogs";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http, type RequestFailure } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
-import { path } from "../../../common/utils/path";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { failureOf, http, type RequestFailure } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
 import { VornalixAdminActions } from ".";
 
 /** `onHide` closes the report from which it was opened. */

@@ -1,10 +1,10 @@
 import { changesTo } from "../../../common/actions/changesTo";
 import { deletionRequestPages } from "../../../common/actions/deletionRequests";
-import type { DeletionRequestPage } from "../../../common/records/CaseDeletionRequest";
-import type { Id } from "../../../common/records/UserRecord";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
+import type { DeletionRequestPage } from "../../../common/records/cases/CaseDeletionRequest";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
 

@@ -2,13 +2,13 @@ import { NOT_COMPLETED, quietly } from "../../../common/actions/attempt";
 import { LoadActions } from "../../../common/actions/LoadActions";
 import { loader } from "../../../common/actions/loader";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
-import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/AuditRecord";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
-import { path } from "../../../common/utils/path";
-import { wholeFilter } from "../../../common/utils/trailFilter";
+import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/cases/AuditRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { failureOf, http } from "../../../common/utils/server/http";
+import { path } from "../../../common/utils/server/path";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { wholeFilter } from "../../../common/utils/times/trailFilter";
 import { VornalixAdminActions } from ".";
 
 /** Without a case a word why there is none. */

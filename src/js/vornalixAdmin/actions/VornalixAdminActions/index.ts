@@ -1,4 +1,4 @@
-import { buildActions } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/store/buildActions";
 import { auditHandlers } from "./audits";
 import { deletedCaseHandlers } from "./deletedCases";
 import { deletionHandlers } from "./deletion";

@@ -1,8 +1,8 @@
 import { quietly } from "../../../common/actions/attempt";
 import { notify } from "../../../common/actions/notify";
-import type { HandlerContext } from "../../../common/utils/buildActions";
-import type { RequestFields } from "../../../common/utils/formEncode";
-import { http } from "../../../common/utils/http";
+import type { RequestFields } from "../../../common/utils/server/formEncode";
+import { http } from "../../../common/utils/server/http";
+import type { HandlerContext } from "../../../common/utils/store/buildActions";
 
 type Answer = { result?: { error?: string } };
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { ReportDelivery } from "../../../common/records/ScheduledReportConfig";
-import { plain } from "../../../common/utils/persistent";
+import type { ReportDelivery } from "../../../common/records/administration/ScheduledReportConfig";
+import { plain } from "../../../common/utils/store/persistent";
 import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
 

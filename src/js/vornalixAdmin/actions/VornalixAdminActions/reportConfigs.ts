@@ -6,21 +6,21 @@ import { loader } from "../../../common/actions/loader";
 import { notify } from "../../../common/actions/notify";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
-import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
-import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
+import type { ConfigurationChangeLog } from "../../../common/records/administration/ConfigurationChange";
 import type {
   ReportCcg,
   ReportConfigEmailStatus,
   ReportConfigRunRecord,
   ReportDelivery,
   ScheduledReportConfig,
-} from "../../../common/records/ScheduledReportConfig";
-import type { Id } from "../../../common/records/UserRecord";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+} from "../../../common/records/administration/ScheduledReportConfig";
+import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { openBrowser } from "../../../common/utils/detectBroswer";
-import { http } from "../../../common/utils/http";
-import { plain } from "../../../common/utils/persistent";
-import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/settings";
+import { http } from "../../../common/utils/server/http";
+import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/server/settings";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
 import type { ReportConfigPage, ReportConfigQuery, ReportsState, StoredReport } from "../../reducers/reports";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
-import type { Id } from "../../../common/records/UserRecord";
-import { auditPeriods } from "../../../common/utils/periods";
-import { type Persistent, plain } from "../../../common/utils/persistent";
-import { selectionOf, ticksOf } from "../../../common/utils/ticks";
+import { FilterButton } from "../../../common/components/lists/FilteredCases/FilterButton";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
+import { auditPeriods } from "../../../common/utils/times/periods";
 import { CheckboxList } from "../../../practice/containers/PracticeInbox/CheckboxList";
 import { RecentDaysFilter } from "../../../practice/containers/PracticeInbox/RecentDaysFilter";
 import { typeList } from "../../../practice/containers/PracticeInbox/typeList";

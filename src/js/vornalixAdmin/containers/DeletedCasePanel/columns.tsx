@@ -1,10 +1,10 @@
-import type { Column } from "../../../common/components/FilteredCases/CaseTable";
-import { MomentCell, PatientCell, PersonCell } from "../../../common/components/FilteredCases/cells";
-import { TextLink } from "../../../common/components/TextLink";
-import type { DeletedCaseEntry } from "../../../common/records/DeletedCase";
-import type { Id } from "../../../common/records/UserRecord";
-import { openDeletedReport } from "../../../common/utils/openDeletedReport";
-import type { Persistent } from "../../../common/utils/persistent";
+import { TextLink } from "../../../common/components/controls/TextLink";
+import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { MomentCell, PatientCell, PersonCell } from "../../../common/components/lists/FilteredCases/cells";
+import type { DeletedCaseEntry } from "../../../common/records/cases/DeletedCase";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { openDeletedReport } from "../../../common/utils/files/openDeletedReport";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import { PathwayAlone, Submission } from "../../../practice/containers/PracticeInbox/cells";
 import { typeLabelOf } from "../../../service/containers/ServiceAnalytics/caseTypes";
 

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useEffect, useMemo, useState } from "react";
-import { FilteredCases } from "../../../common/components/FilteredCases";
+import { FilteredCases } from "../../../common/components/lists/FilteredCases";
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";

@@ -1,10 +1,10 @@
 import dayjs from "dayjs";
 import { type ReactElement, useEffect, useState } from "react";
-import type { AuditTableProps } from "../../../common/components/AuditTable";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { periods } from "../../../common/utils/periods";
+import type { AuditTableProps } from "../../../common/components/lists/AuditTable";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { periods } from "../../../common/utils/times/periods";
 import { AuditTrail } from "../../../service/components/AuditTrail";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 

@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, useMemo, useState } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { SearchWell } from "../../../common/components/SearchWell";
-import { TextBox } from "../../../common/components/TextBox";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import { SearchWell } from "../../../common/components/lists/SearchWell";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import { plain } from "../../../common/utils/persistent";
+import { plain } from "../../../common/utils/store/persistent";
 import { ReviewQuestionsModal } from "../../../doctor/newVersion/component/ReviewQuestionsModal";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import { NO_AUDITS } from "../../reducers/vornalixAdmin";

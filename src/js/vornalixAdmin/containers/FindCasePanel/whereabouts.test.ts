@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import { whereabouts } from "./whereabouts";
 
 const AT_PRACTICE: CaseListEntry = { id: 12, type: "TEXT", status: "COMPLETED", practice: "Elm Road" };

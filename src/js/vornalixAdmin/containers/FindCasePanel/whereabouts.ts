@@ -1,4 +1,4 @@
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 
 const ENDED = ["CREATED", "TERMINATED", "HUNGUP"];
 

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import type { ReportDateType } from "../../../common/records/ScheduledReportConfig";
-import { ukTime } from "../../../common/utils/ukTime";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import type { ReportDateType } from "../../../common/records/administration/ScheduledReportConfig";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { DATE_TYPE, WEEKS } from "../ReportsComponent/reportTypes";
 import { CountBox } from "./CountBox";
 import { FormSection, type SectionProps } from "./FormSection";

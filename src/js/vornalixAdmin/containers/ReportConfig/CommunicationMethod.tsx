@@ -1,8 +1,8 @@
 import { Radio } from "antd";
 import type { ReactElement } from "react";
-import { TrimmedBox } from "../../../common/components/TrimmedBox";
-import type { ReportDelivery } from "../../../common/records/ScheduledReportConfig";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { ReportDelivery } from "../../../common/records/administration/ScheduledReportConfig";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { TrimmedBox } from "../TrimmedBox";
 import { DeliveryFields } from "./DeliveryFields";
 import { FormSection, type SectionProps } from "./FormSection";
 import { Recipients } from "./Recipients";

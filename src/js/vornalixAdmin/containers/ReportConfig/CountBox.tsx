@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { TextBox } from "../../../common/components/TextBox";
+import { TextBox } from "../../../common/components/controls/TextBox";
 import classes from "./ReportConfig.module.css";
 
 type CountBoxProps = {

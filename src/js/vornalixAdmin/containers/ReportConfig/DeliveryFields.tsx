@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { TrimmedBox } from "../../../common/components/TrimmedBox";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { storedSecret } from "../../../common/utils/storedSecret";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
+import { storedSecret } from "../../../common/utils/session/storedSecret";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { DeliveryTest } from "../../actions/VornalixAdminActions/reportConfigs";
+import { TrimmedBox } from "../TrimmedBox";
 import type { SectionProps } from "./FormSection";
 import classes from "./ReportConfig.module.css";
 import { TestingButton } from "./TestingButton";

@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
-import { InfoTip } from "../../../common/components/InfoTip";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
+import { InfoTip } from "../../../common/components/controls/InfoTip";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
 import classes from "./ReportConfig.module.css";
 
 /** What every part of the form takes. */

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { RowButton } from "../../../common/components/RowButton";
-import { TrimmedBox } from "../../../common/components/TrimmedBox";
-import { leaveFocusTo } from "../../../common/utils/leaveFocusTo";
+import { RowButton } from "../../../common/components/controls/RowButton";
+import { leaveFocusTo } from "../../../common/utils/screen/leaveFocusTo";
+import { TrimmedBox } from "../TrimmedBox";
 import classes from "./ReportConfig.module.css";
 import { hasEmailError } from "./reportRules";
 

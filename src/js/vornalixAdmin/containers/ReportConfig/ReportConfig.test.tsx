@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { laterAnswer } from "../../../common/actions/fixture";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { AdminPageState } from "../../store";
 import { openPart } from "../fixture";

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { ComponentProps, ReactElement } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import { DateField } from "../../../common/components/controls/DateField";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import classes from "./ReportConfig.module.css";
 
 type ReportDayProps = Pick<ComponentProps<typeof DateField>, "aria-label" | "disabledDate" | "id" | "status"> & {

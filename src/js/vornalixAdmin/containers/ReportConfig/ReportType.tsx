@@ -1,6 +1,6 @@
 import { Radio } from "antd";
 import type { ReactElement } from "react";
-import { InfoTip } from "../../../common/components/InfoTip";
+import { InfoTip } from "../../../common/components/controls/InfoTip";
 import { REPORT_DATA_TYPE } from "../ReportsComponent/reportTypes";
 import { FormSection, type SectionProps } from "./FormSection";
 import classes from "./ReportConfig.module.css";

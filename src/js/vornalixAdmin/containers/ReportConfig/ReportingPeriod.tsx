@@ -1,8 +1,8 @@
 import { Radio } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
 import type { ReactElement } from "react";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import { PRESENT, PREVIOUS } from "../../../common/utils/getConfigPeriod";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { PRESENT, PREVIOUS } from "../../../common/utils/times/getConfigPeriod";
 import { CountBox } from "./CountBox";
 import { FormSection, type SectionProps } from "./FormSection";
 import classes from "./ReportConfig.module.css";

@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from "antd";
 import { type ReactElement, useState } from "react";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { DeliveryTest } from "../../actions/VornalixAdminActions/reportConfigs";
 

@@ -1,12 +1,12 @@
 import { Button, Radio } from "antd";
 import { is } from "immutable";
 import { type FormEvent, type ReactElement, useState } from "react";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { handleFormValidation } from "../../../common/utils/handleFormValidation";
-import { type Persistent, plain } from "../../../common/utils/persistent";
-import { useProcessing } from "../../../common/utils/useProcessing";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
+import { useProcessing } from "../../../common/utils/screen/useProcessing";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import { ConfirmDialog } from "../ConfirmDialog";
 import { PATIENT_HINT } from "../ReportsComponent/reportTypes";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
 import { canSave, marksAfter, UNMARKED } from "./reportRules";
 
 const COUNT = { cadence: true, dateRange: false };

@@ -1,6 +1,9 @@
 import dayjs from "dayjs";
-import type { ReportDateType, ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import type {
+  ReportDateType,
+  ScheduledReportConfig,
+} from "../../../common/records/administration/ScheduledReportConfig";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import { validNormalEmail } from "../../../common/utils/validate";
 
 /** The most days, weeks or months between two reports, and in the period that one covers. */

@@ -1,11 +1,11 @@
 import { Select } from "antd";
 import { type ReactElement, useState } from "react";
-import { FOCUS_FIRST } from "../../../common/components/Dialog";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { LoadFailure } from "../../../common/components/LoadFailure";
-import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { LoadFailure } from "../../../common/components/lists/LoadFailure";
+import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
 import type { Load } from "../../../common/reducers/loads";
-import { leaveByTab } from "../../../common/utils/leaveByTab";
+import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
 import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 

@@ -1,8 +1,8 @@
 import { TreeSelect } from "antd";
 import { type ReactElement, useState } from "react";
-import { FOCUS_FIRST } from "../../../common/components/Dialog";
-import { LabelledField } from "../../../common/components/LabelledField";
-import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
 import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 import { scopeOf, scopeTree } from "./scopeTree";

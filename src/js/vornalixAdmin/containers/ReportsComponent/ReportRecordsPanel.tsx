@@ -1,9 +1,9 @@
 import type { ReactElement, ReactNode } from "react";
-import { Detailed } from "../../../common/components/Detailed";
-import { CaseTable, type Column } from "../../../common/components/FilteredCases/CaseTable";
-import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
-import type { ReportConfigRunRecord } from "../../../common/records/ScheduledReportConfig";
-import type { Persistent } from "../../../common/utils/persistent";
+import { Detailed } from "../../../common/components/controls/Detailed";
+import { CaseTable, type Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { EmptyHint } from "../../../common/components/lists/NoResultFoundComponent";
+import type { ReportConfigRunRecord } from "../../../common/records/administration/ScheduledReportConfig";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./ReportsComponent.module.css";
 import { StatusIcon } from "./StatusIcon";
 

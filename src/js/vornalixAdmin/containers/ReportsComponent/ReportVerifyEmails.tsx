@@ -1,9 +1,9 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { CaseTable, type Column } from "../../../common/components/FilteredCases/CaseTable";
-import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
-import type { ReportConfigEmailStatus } from "../../../common/records/ScheduledReportConfig";
-import { mapOf, type Persistent } from "../../../common/utils/persistent";
+import { CaseTable, type Column } from "../../../common/components/lists/FilteredCases/CaseTable";
+import { EmptyHint } from "../../../common/components/lists/NoResultFoundComponent";
+import type { ReportConfigEmailStatus } from "../../../common/records/administration/ScheduledReportConfig";
+import { mapOf, type Persistent } from "../../../common/utils/store/persistent";
 
 type Recipient = Persistent<ReportConfigEmailStatus>;
 

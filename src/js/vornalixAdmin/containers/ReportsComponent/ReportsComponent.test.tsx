@@ -2,7 +2,7 @@ import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
+import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { AdminPageState } from "../../store";
 import { openPart } from "../fixture";

@@ -1,8 +1,8 @@
 import { type ComponentProps, type ReactElement, useState } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
+import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
 import { loadOf } from "../../../common/reducers/loads";
-import { plain } from "../../../common/utils/persistent";
+import { plain } from "../../../common/utils/store/persistent";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { AdminPageState } from "../../store";
 import { GroupPicker } from "./GroupPicker";

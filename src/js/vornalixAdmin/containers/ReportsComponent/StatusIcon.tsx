@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import { Detailed } from "../../../common/components/Detailed";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import type { ReportRecipientStatus } from "../../../common/records/ScheduledReportConfig";
-import { classNames } from "../../../common/utils/styled";
+import { Detailed } from "../../../common/components/controls/Detailed";
+import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import type { ReportRecipientStatus } from "../../../common/records/administration/ScheduledReportConfig";
+import { classNames } from "../../../common/utils/screen/styled";
 import classes from "./ReportsComponent.module.css";
 
 const STATUS_ICON: Record<ReportRecipientStatus, string> = {

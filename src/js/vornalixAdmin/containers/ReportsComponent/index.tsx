@@ -1,9 +1,9 @@
 import { type ReactElement, useEffect, useState } from "react";
-import { Tabs } from "../../../common/components/Tabs";
+import { Tabs } from "../../../common/components/frame/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
 import { loadOf } from "../../../common/reducers/loads";
-import { plain } from "../../../common/utils/persistent";
+import { plain } from "../../../common/utils/store/persistent";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { AdminPageState } from "../../store";
 import { ReportAudit } from "../ReportAudit";

@@ -1,9 +1,9 @@
 import { confirmed } from "../../../common/actions/confirmed";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { getConfigPeriod } from "../../../common/utils/getConfigPeriod";
-import { html } from "../../../common/utils/markup";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
+import { getConfigPeriod } from "../../../common/utils/times/getConfigPeriod";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { StoredReport } from "../../reducers/reports";
 

@@ -1,4 +1,4 @@
-import type { ReportDataType, ReportDateType } from "../../../common/records/ScheduledReportConfig";
+import type { ReportDataType, ReportDateType } from "../../../common/records/administration/ScheduledReportConfig";
 
 type DateTypeEntry = { value: ReportDateType; unit: string; label: string; frequency: string };
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ReportCcg } from "../../../common/records/ScheduledReportConfig";
+import type { ReportCcg } from "../../../common/records/administration/ScheduledReportConfig";
 import { scopeOf, scopeTree } from "./scopeTree";
 
 const heart = { id: 7, name: "Cardiology", hospitalId: 5, hospitalName: "St Mary" };

@@ -1,5 +1,9 @@
-import type { ReportCcg, ReportedOrganisation, ReportScope } from "../../../common/records/ScheduledReportConfig";
-import type { Id } from "../../../common/records/UserRecord";
+import type {
+  ReportCcg,
+  ReportedOrganisation,
+  ReportScope,
+} from "../../../common/records/administration/ScheduledReportConfig";
+import type { Id } from "../../../common/records/people/UserRecord";
 
 type Branch = { value: string; title: string; children: ScopeNode[] };
 type Leaf = { value: string; title: string; kind: "service" | "practice"; organisation: ReportedOrganisation };

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { reportFailure } from "../../../common/actions/attempt";
-import type { OrganisationStructure } from "../../../common/records/OrganisationTree";
-import { http } from "../../../common/utils/http";
+import type { OrganisationStructure } from "../../../common/records/administration/OrganisationTree";
+import { http } from "../../../common/utils/server/http";
 
 type Option = { value: string; label: string };
 

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { nextPeriods } from "../../../common/utils/periods";
+import { nextPeriods } from "../../../common/utils/times/periods";
 import { PeriodFilter, type PeriodFilterProps } from "../../../practice/containers/PracticeAnalytics/PeriodFilter";
 
 /** Days that are still to come. */

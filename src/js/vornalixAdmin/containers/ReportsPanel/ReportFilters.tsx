@@ -1,7 +1,7 @@
 import { Radio } from "antd";
 import type { ReactElement } from "react";
-import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { FilterButton } from "../../../common/components/lists/FilteredCases/FilterButton";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { type CheckboxItem, CheckboxList } from "../../../practice/containers/PracticeInbox/CheckboxList";
 import { DateFilter } from "../../../practice/containers/PracticeInbox/DateFilter";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import type { ReportDateType } from "../../../common/records/ScheduledReportConfig";
-import { persist } from "../../../common/utils/persistent";
+import type { ReportDateType } from "../../../common/records/administration/ScheduledReportConfig";
+import { persist } from "../../../common/utils/store/persistent";
 import { getNextSend } from "./getNextSend";
 
 test.each<[string, ReportDateType, string | undefined, string]>([

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
-import { SHOWN_DATE } from "../../../common/utils/dates";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
 
 /** By then the night's reports have gone out. */
 const SENT_HOUR = 3;

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { TieSettings } from "../../../common/records/HospitalTieMessageConfig";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { TieSettings } from "../../../common/records/administration/HospitalTieMessageConfig";
+import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./TiEIntegrationComponent.module.css";
 
 /** Whether somebody at the hospital has said that the address is theirs. */

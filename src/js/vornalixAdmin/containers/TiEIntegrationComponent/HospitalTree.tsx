@@ -1,5 +1,5 @@
 import { memo, type ReactElement, useMemo } from "react";
-import { DirectoryTree } from "../../../common/components/DirectoryTree";
+import { DirectoryTree } from "../../../common/components/lists/DirectoryTree";
 import type { TiEIntegrationState } from "../../../common/reducers/TiEIntegrationConfig";
 
 const ROOT_KEY = "root";

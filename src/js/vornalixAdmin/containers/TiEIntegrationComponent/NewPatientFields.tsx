@@ -1,10 +1,10 @@
 import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
-import { DateField } from "../../../common/components/DateField";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import { TextBox } from "../../../common/components/TextBox";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import { DateField } from "../../../common/components/controls/DateField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import { TextBox } from "../../../common/components/controls/TextBox";
+import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import { SettingText } from "../SettingText";
 import classes from "./TiEIntegrationComponent.module.css";
 

@@ -1,11 +1,11 @@
 import { Button, Radio } from "antd";
 import type { ReactElement } from "react";
 import { TiEIntegrationActions } from "../../../common/actions/TiEIntegrationActions";
-import { Dialog } from "../../../common/components/Dialog";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import type { TieMessageType } from "../../../common/records/HospitalTieMessageConfig";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { FieldGroup } from "../../../common/components/controls/FieldGroup";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import type { TieMessageType } from "../../../common/records/administration/HospitalTieMessageConfig";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { SettingText } from "../SettingText";
 import { showMessage } from "./showMessage";
 import classes from "./TiEIntegrationComponent.module.css";

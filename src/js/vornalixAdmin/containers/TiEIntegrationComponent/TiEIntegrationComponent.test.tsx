@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../../common/actions/fixture";
-import type { TieSettings } from "../../../common/records/HospitalTieMessageConfig";
-import { hasUnsavedWork } from "../../../common/utils/unsavedWork";
+import type { TieSettings } from "../../../common/records/administration/HospitalTieMessageConfig";
+import { hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { openPart } from "../fixture";
 import { TiEIntegrationComponent } from ".";
 

@@ -1,11 +1,11 @@
 import { type ReactElement, useCallback, useEffect, useState } from "react";
 import { TiEIntegrationActions } from "../../../common/actions/TiEIntegrationActions";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { Loaded } from "../../../common/components/Loaded";
+import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
+import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
-import { mayLeave } from "../../../common/utils/unsavedWork";
-import { useReveal } from "../../../common/utils/useReveal";
+import { useReveal } from "../../../common/utils/screen/useReveal";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { AdminPageState } from "../../store";
 import { HospitalSettings } from "./HospitalSettings";
 import { HospitalTree } from "./HospitalTree";

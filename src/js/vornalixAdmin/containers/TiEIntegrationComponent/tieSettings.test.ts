@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { TieSettings } from "../../../common/records/HospitalTieMessageConfig";
-import { persist } from "../../../common/utils/persistent";
+import type { TieSettings } from "../../../common/records/administration/HospitalTieMessageConfig";
+import { persist } from "../../../common/utils/store/persistent";
 import { canAskToConfirm, settingsFault } from "./tieSettings";
 
 const COMPLETE: TieSettings = {

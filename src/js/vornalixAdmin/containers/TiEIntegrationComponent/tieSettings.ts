@@ -1,7 +1,7 @@
-import type { TieSettings } from "../../../common/records/HospitalTieMessageConfig";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Persistent } from "../../../common/utils/persistent";
-import type { WorkName } from "../../../common/utils/unsavedWork";
+import type { TieSettings } from "../../../common/records/administration/HospitalTieMessageConfig";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import type { WorkName } from "../../../common/utils/typing/unsavedWork";
 
 type Settings = Persistent<TieSettings>;
 

@@ -1,11 +1,11 @@
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { Checkbox } from "../../../common/components/Checkbox";
-import { DateField } from "../../../common/components/DateField";
-import { LabelledField } from "../../../common/components/LabelledField";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
-import { SUPPORT_EMAIL } from "../../../common/utils/settings";
+import { Checkbox } from "../../../common/components/controls/Checkbox";
+import { DateField } from "../../../common/components/controls/DateField";
+import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import { SUPPORT_EMAIL } from "../../../common/utils/server/settings";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
 import { SettingText } from "../SettingText";
 import type { TestPatient } from "./PatientInfo";
 import classes from "./ToCIntegrationComponent.module.css";

@@ -1,10 +1,10 @@
 import { type ReactElement, useState } from "react";
 import { ToCIntegrationActions } from "../../../common/actions/ToCIntegrationActions";
 import { UIActions } from "../../../common/actions/UIActions";
-import { FormDialog } from "../../../common/components/FormDialog";
-import type { ToCSettings } from "../../../common/records/PracticeToCIntegrationConfig";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import { FormDialog } from "../../../common/components/dialogs/FormDialog";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ToCSettings } from "../../../common/records/practices/PracticeToCIntegrationConfig";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { type TestSubject, TestSubjectTabs } from "../TestSubjectTabs";
 import { NewPatientFields } from "./NewPatientFields";
 import { INVENTED, NOBODY, PatientInfo, type TestPatient } from "./PatientInfo";

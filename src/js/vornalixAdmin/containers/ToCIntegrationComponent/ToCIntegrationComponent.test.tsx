@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { PracticeToCIntegrationConfig } from "../../../common/records/PracticeToCIntegrationConfig";
+import type { PracticeToCIntegrationConfig } from "../../../common/records/practices/PracticeToCIntegrationConfig";
 import { notification } from "../../../common/toasts";
-import { hasUnsavedWork } from "../../../common/utils/unsavedWork";
+import { hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { openPart } from "../fixture";
 import { ToCIntegrationComponent } from ".";
 

@@ -5,12 +5,12 @@ import { ToCIntegrationActions } from "../../../common/actions/ToCIntegrationAct
 import { UIActions } from "../../../common/actions/UIActions";
 import { DashboardPanel } from "../../../common/components/newVersion/DashboardPanel";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { ToCSettings } from "../../../common/records/PracticeToCIntegrationConfig";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type Persistent, plain } from "../../../common/utils/persistent";
-import { mayLeave } from "../../../common/utils/unsavedWork";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import type { Id } from "../../../common/records/people/UserRecord";
+import type { ToCSettings } from "../../../common/records/practices/PracticeToCIntegrationConfig";
+import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import type { AdminPageState } from "../../store";
 import { SettingText } from "../SettingText";
 import { askToSwitch, ToCSwitch } from "../ToCComponent";

@@ -1,10 +1,10 @@
 import { type ReactElement, useCallback, useState } from "react";
 import { ToCIntegrationActions } from "../../../common/actions/ToCIntegrationActions";
-import { Loaded } from "../../../common/components/Loaded";
+import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
-import { mayLeave } from "../../../common/utils/unsavedWork";
-import { useReveal } from "../../../common/utils/useReveal";
+import { useReveal } from "../../../common/utils/screen/useReveal";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import { LoadedOrganisationTree } from "../../../users/containers/LoadedOrganisationTree";
 import type { AdminPageState } from "../../store";
 import { ToCCcgSettingPanel } from "../ToCComponent";

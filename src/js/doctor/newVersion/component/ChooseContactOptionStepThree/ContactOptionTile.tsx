@@ -1,6 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
-import { MaterialIcon } from "../../../../common/components/MaterialIcon";
-import { classNames } from "../../../../common/utils/styled";
+import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
+import { classNames } from "../../../../common/utils/screen/styled";
 import classes from "../livecall.module.css";
 import type { OfferedOption } from "./contactOptions";
 

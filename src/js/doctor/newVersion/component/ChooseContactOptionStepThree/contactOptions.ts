@@ -1,6 +1,6 @@
-import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
-import type { NewCall } from "../../../../common/records/NewCall";
-import type { Persistent } from "../../../../common/utils/persistent";
+import type { ConsultationOption } from "../../../../common/records/cases/ConsultationOption";
+import type { NewCall } from "../../../../common/records/cases/NewCall";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 
 export type ContactOption = {
   key: ConsultationOption;

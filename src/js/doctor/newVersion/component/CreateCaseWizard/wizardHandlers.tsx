@@ -3,16 +3,21 @@ import { UserActions } from "../../../../common/actions/UserActions";
 import type { Warning } from "../../../../common/actions/UserActions/questions";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import type { StoreProps } from "../../../../common/immutable-store";
-import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
-import type { HospitalGroup, PatientCreation, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
-import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
-import type { PathwayOffer } from "../../../../common/records/ServiceOffer";
-import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
-import type { Id } from "../../../../common/records/UserRecord";
+import type { BookedSlot } from "../../../../common/records/calls/SpecialistBooking";
+import type { ConsultationOption } from "../../../../common/records/cases/ConsultationOption";
+import type {
+  HospitalGroup,
+  PatientCreation,
+  ServiceChoice,
+  WizardStep,
+} from "../../../../common/records/cases/NewCall";
+import type { NewPatientDetails } from "../../../../common/records/patients/NewPatientDetails";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import type { PathwayOffer } from "../../../../common/records/services/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import type { Persistent } from "../../../../common/utils/persistent";
-import type { AnswerChange } from "../../../../common/utils/referralForm";
+import type { AnswerChange } from "../../../../common/utils/cases/referralForm";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { analytics } from "../../../../platform/analytics";
 import { hostShell } from "../../../../platform/hostShell";
 import { claimWizard } from "../../../actions/caseInWizard";

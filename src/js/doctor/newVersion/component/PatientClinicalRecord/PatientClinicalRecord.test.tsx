@@ -2,9 +2,9 @@ import dayjs from "dayjs";
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { CareRecordAnswer } from "../../../../common/records/CareRecordAnswer";
-import { ISO_DATE } from "../../../../common/utils/dates";
-import { http } from "../../../../common/utils/http";
+import type { CareRecordAnswer } from "../../../../common/records/patients/CareRecordAnswer";
+import { http } from "../../../../common/utils/server/http";
+import { ISO_DATE } from "../../../../common/utils/times/dates";
 import { PatientClinicalRecord } from ".";
 
 const post = vi.spyOn(http, "post");

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { reportFailure } from "../../../../common/actions/attempt";
 import { placeOnScreen } from "../../../../common/actions/placeOnScreen";
-import type { CareRecordAnswer } from "../../../../common/records/CareRecordAnswer";
-import type { Id } from "../../../../common/records/UserRecord";
+import type { CareRecordAnswer } from "../../../../common/records/patients/CareRecordAnswer";
+import type { Id } from "../../../../common/records/people/UserRecord";
 import type { Load } from "../../../../common/reducers/loads";
-import { ISO_DATE } from "../../../../common/utils/dates";
-import { http } from "../../../../common/utils/http";
+import { http } from "../../../../common/utils/server/http";
+import { ISO_DATE } from "../../../../common/utils/times/dates";
 import { type DateRange, Record_List } from "./Record_List";
 import { refusalTexts } from "./refusalTexts";
 

@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import { type ReactElement, type ReactNode, useEffect, useRef } from "react";
-import { Dialog, FOCUS_FIRST } from "../../../../common/components/Dialog";
-import { DialogTitle } from "../../../../common/components/DialogTitle";
-import { LabelledField } from "../../../../common/components/LabelledField";
-import { MaskedInput } from "../../../../common/components/MaskedInput";
-import { SHOWN_DATE } from "../../../../common/utils/dates";
-import { focusFirst } from "../../../../common/utils/focusFirst";
-import { formatNHSNumber } from "../../../../common/utils/formatNHSNumber";
+import { LabelledField } from "../../../../common/components/controls/LabelledField";
+import { MaskedInput } from "../../../../common/components/controls/MaskedInput";
+import { Dialog, FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../../common/components/dialogs/DialogTitle";
+import { formatNHSNumber } from "../../../../common/utils/cases/formatNHSNumber";
+import { focusFirst } from "../../../../common/utils/screen/focusFirst";
+import { SHOWN_DATE } from "../../../../common/utils/times/dates";
 import classes from "./CreationDialog.module.css";
 
 const TITLES = {

@@ -1,7 +1,7 @@
 import type { FormEvent, ReactElement } from "react";
-import { Checkbox } from "../../../../common/components/Checkbox";
-import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
-import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
+import { Checkbox } from "../../../../common/components/controls/Checkbox";
+import type { NewPatientDetails } from "../../../../common/records/patients/NewPatientDetails";
+import { handleFormValidation } from "../../../../common/utils/typing/handleFormValidation";
 import { DisplayDatePicker } from "../DisplayDatePicker";
 import { useShortNotice } from "../useShortNotice";
 import { detailsFromForm } from "./newPatientDetails";

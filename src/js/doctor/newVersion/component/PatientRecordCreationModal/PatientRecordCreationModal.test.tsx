@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Dialogs } from "../../../../common/components/Dialogs";
-import { Theme } from "../../../../common/components/Theme";
+import { Dialogs } from "../../../../common/components/dialogs/Dialogs";
+import { Theme } from "../../../../common/components/frame/Theme";
 import { connectStore } from "../../../../common/immutable-store";
-import type { PatientCreation } from "../../../../common/records/NewCall";
-import type { PdsPatient } from "../../../../common/records/PdsPatient";
-import { persist } from "../../../../common/utils/persistent";
+import type { PatientCreation } from "../../../../common/records/cases/NewCall";
+import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
+import { persist } from "../../../../common/utils/store/persistent";
 import { storeAfter } from "../../../reducers/fixture";
 import type { DoctorState } from "../../../store";
 import { PatientRecordCreationModal } from ".";

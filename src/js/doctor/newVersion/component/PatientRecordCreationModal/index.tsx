@@ -1,7 +1,7 @@
 import { type ReactElement, useId, useState } from "react";
-import type { PatientCreation } from "../../../../common/records/NewCall";
-import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
-import { type Persistent, plain } from "../../../../common/utils/persistent";
+import type { PatientCreation } from "../../../../common/records/cases/NewCall";
+import type { NewPatientDetails } from "../../../../common/records/patients/NewPatientDetails";
+import { type Persistent, plain } from "../../../../common/utils/store/persistent";
 import { CreationDialog } from "./CreationDialog";
 import { ManualForm } from "./ManualForm";
 import { detailsFromRegister } from "./newPatientDetails";

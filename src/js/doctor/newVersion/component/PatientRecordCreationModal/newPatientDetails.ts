@@ -1,7 +1,7 @@
-import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
-import type { PdsPatient } from "../../../../common/records/PdsPatient";
-import { toIsoDate } from "../../../../common/utils/dates";
-import { isoDateOfBirth } from "../../../../common/utils/patientDates";
+import type { NewPatientDetails } from "../../../../common/records/patients/NewPatientDetails";
+import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
+import { isoDateOfBirth } from "../../../../common/utils/cases/patientDates";
+import { toIsoDate } from "../../../../common/utils/times/dates";
 
 /** What the national register knows of a patient; what it does not know is sent empty. */
 export function detailsFromRegister(patient: PdsPatient): NewPatientDetails {

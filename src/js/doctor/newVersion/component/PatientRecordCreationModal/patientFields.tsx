@@ -1,10 +1,10 @@
 import { Input, type InputProps } from "antd";
 import { type ComponentProps, type ReactElement, type ReactNode, useState } from "react";
-import { FOCUS_FIRST } from "../../../../common/components/Dialog";
-import { LabelledField } from "../../../../common/components/LabelledField";
-import { PlainSelect } from "../../../../common/components/PlainSelect";
-import type { PatientCreation } from "../../../../common/records/NewCall";
-import { classNames, styled } from "../../../../common/utils/styled";
+import { LabelledField } from "../../../../common/components/controls/LabelledField";
+import { PlainSelect } from "../../../../common/components/controls/PlainSelect";
+import { FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
+import type { PatientCreation } from "../../../../common/records/cases/NewCall";
+import { classNames, styled } from "../../../../common/utils/screen/styled";
 import classes from "./patientFields.module.css";
 
 /* The fields that describe a patient, in rows of six columns. */

@@ -1,11 +1,11 @@
 import dayjs, { type Dayjs } from "dayjs";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
-import type { PatientCreation } from "../../../../common/records/NewCall";
-import type { PdsPatient } from "../../../../common/records/PdsPatient";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { SHOWN_DATE } from "../../../../common/utils/dates";
-import { html } from "../../../../common/utils/markup";
+import type { PatientCreation } from "../../../../common/records/cases/NewCall";
+import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import { html } from "../../../../common/utils/texts/markup";
+import { SHOWN_DATE } from "../../../../common/utils/times/dates";
 
 const { ShowConfirmation } = UIActions.Actions;
 

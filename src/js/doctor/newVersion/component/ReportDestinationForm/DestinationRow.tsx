@@ -1,8 +1,8 @@
 import { Checkbox } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { InfoTip } from "../../../../common/components/InfoTip";
+import { InfoTip } from "../../../../common/components/controls/InfoTip";
 import { RowControl } from "../../../../common/components/TableCells/blocks";
-import { styled } from "../../../../common/utils/styled";
+import { styled } from "../../../../common/utils/screen/styled";
 import classes from "./ReportDestinationForm.module.css";
 
 type DestinationRowProps = {

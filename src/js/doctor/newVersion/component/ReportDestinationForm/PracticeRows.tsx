@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
 import { trackEvent } from "../../../../common/mixpanel";
-import type { PdsPatient } from "../../../../common/records/PdsPatient";
-import type { Persistent } from "../../../../common/utils/persistent";
+import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { DestinationRow, MissingNotice } from "./DestinationRow";
 import { registeredPracticeAddress } from "./destinations";
 import { PracticeSelect } from "./PracticeSelect";

@@ -1,7 +1,7 @@
 import { Button, type GetRef, Select } from "antd";
 import { type ReactElement, useRef, useState } from "react";
 import { reportFailure } from "../../../../common/actions/attempt";
-import { useAnswerPlace } from "../../../../common/utils/useAnswerPlace";
+import { useAnswerPlace } from "../../../../common/utils/server/useAnswerPlace";
 import classes from "./ReportDestinationForm.module.css";
 import { onSearchPracticeWithMailbox, type PracticeOption } from "./searchPractices";
 

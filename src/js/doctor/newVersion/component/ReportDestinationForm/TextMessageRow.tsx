@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { TextLink } from "../../../../common/components/TextLink";
+import { TextLink } from "../../../../common/components/controls/TextLink";
 import { DestinationRow } from "./DestinationRow";
 
 type TextMessageRowProps = {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { ReportDelivery } from "../../../../common/records/ReportDestination";
-import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
+import type { ReportDelivery } from "../../../../common/records/cases/ReportDestination";
+import type { ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import {
   addressesToConfirm,
   addressesToSend,

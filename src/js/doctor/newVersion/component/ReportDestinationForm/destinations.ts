@@ -1,10 +1,14 @@
-import type { PdsPatient } from "../../../../common/records/PdsPatient";
-import type { ReportAddress, ReportDelivery, SummaryDecision } from "../../../../common/records/ReportDestination";
-import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
-import type { Id } from "../../../../common/records/UserRecord";
+import type {
+  ReportAddress,
+  ReportDelivery,
+  SummaryDecision,
+} from "../../../../common/records/cases/ReportDestination";
+import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import type { ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
-import type { Persistent } from "../../../../common/utils/persistent";
-import { shownAddress } from "../../../../common/utils/shownAddress";
+import { shownAddress } from "../../../../common/utils/cases/shownAddress";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 
 /** How a destination is offered: ticked or not at first, and whether that is up to the referrer. */
 type Offer = { isTicked: boolean; isFixed: boolean };

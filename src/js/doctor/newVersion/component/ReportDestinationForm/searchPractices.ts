@@ -1,6 +1,6 @@
-import type { FoundPractice } from "../../../../common/records/ReportDestination";
-import type { Id } from "../../../../common/records/UserRecord";
-import { http } from "../../../../common/utils/http";
+import type { FoundPractice } from "../../../../common/records/cases/ReportDestination";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import { http } from "../../../../common/utils/server/http";
 
 export type PracticeOption = { value: Id; label: string; address?: string; mailbox?: string };
 

@@ -1,10 +1,10 @@
 import type { MapOf } from "immutable";
 import { useState } from "react";
-import type { PdsPatient } from "../../../../common/records/PdsPatient";
-import type { ReportDelivery, SummaryDecision } from "../../../../common/records/ReportDestination";
+import type { ReportDelivery, SummaryDecision } from "../../../../common/records/cases/ReportDestination";
+import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
 import type { UserState } from "../../../../common/reducers/user";
-import type { Holding } from "../../../../common/utils/holding";
-import type { Persistent } from "../../../../common/utils/persistent";
+import type { Holding } from "../../../../common/utils/store/holding";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { type Destinations, offeredPractices } from "./destinations";
 import type { PracticeOption } from "./searchPractices";
 

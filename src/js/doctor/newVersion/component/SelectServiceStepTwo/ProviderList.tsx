@@ -1,10 +1,10 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
 import { trackEvent } from "../../../../common/mixpanel";
-import type { HospitalGroup } from "../../../../common/records/NewCall";
-import { byName } from "../../../../common/utils/byName";
-import type { Persistent } from "../../../../common/utils/persistent";
+import type { HospitalGroup } from "../../../../common/records/cases/NewCall";
+import type { Persistent } from "../../../../common/utils/store/persistent";
+import { byName } from "../../../../common/utils/texts/byName";
 import classes from "./SelectServiceStepTwo.module.css";
 
 type Provider = Persistent<HospitalGroup>;

@@ -3,14 +3,14 @@ import { type ReactElement, useSyncExternalStore } from "react";
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Dialogs } from "../../../../common/components/Dialogs";
-import type { ServiceChoice } from "../../../../common/records/NewCall";
-import type { ReferralForm } from "../../../../common/records/ReferralForm";
-import type { PathwayOffer, ServiceOffer } from "../../../../common/records/ServiceOffer";
+import { Dialogs } from "../../../../common/components/dialogs/Dialogs";
+import type { ServiceChoice } from "../../../../common/records/cases/NewCall";
+import type { ReferralForm } from "../../../../common/records/forms/ReferralForm";
+import type { PathwayOffer, ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import { storeAfter } from "../../../reducers/fixture";
 import { SelectServiceStepTwo } from ".";
 
-vi.mock("../../../../common/utils/fileAddresses", async (original) => ({
+vi.mock("../../../../common/utils/files/fileAddresses", async (original) => ({
   ...(await original<object>()),
   pictureAddress: () => 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"/>',
 }));

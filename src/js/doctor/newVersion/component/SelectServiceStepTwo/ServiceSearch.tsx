@@ -1,7 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
-import type { PathwayOffer, ServiceOffer } from "../../../../common/records/ServiceOffer";
-import { byName } from "../../../../common/utils/byName";
+import type { PathwayOffer, ServiceOffer } from "../../../../common/records/services/ServiceOffer";
+import { byName } from "../../../../common/utils/texts/byName";
 import { isOpenForCases, isUsableBy } from "../../../utils/serviceOffer";
 import classes from "./SelectServiceStepTwo.module.css";
 import type { Choice } from "./useServiceChoice";

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../../common/demo-triagehub";
+import type { NewCall, ServiceChoice } from "../../../../common/records/cases/NewCall";
 import type { PromptAnswer } from "../../../../common/records/dialogs";
-import type { NewCall, ServiceChoice } from "../../../../common/records/NewCall";
-import type { ReferralForm } from "../../../../common/records/ReferralForm";
-import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../../common/records/ServiceOffer";
+import type { ReferralForm } from "../../../../common/records/forms/ReferralForm";
+import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../../common/records/services/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { type Persistent, persist, plain } from "../../../../common/utils/persistent";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import { type Persistent, persist, plain } from "../../../../common/utils/store/persistent";
 import type { OfferNode } from "../../../utils/serviceOffer";
 
 /** As far as the referrer has come. */

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { COMMUNITY_SERVICES_NUMBER } from "../../../../common/utils/settings";
+import { COMMUNITY_SERVICES_NUMBER } from "../../../../common/utils/server/settings";
 import classes from "./VornalixCallStepFour.module.css";
 
 /** These services have a line of their own, which asks for no PIN. */

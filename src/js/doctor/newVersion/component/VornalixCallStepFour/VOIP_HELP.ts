@@ -1,5 +1,5 @@
-import { html, type Markup } from "../../../../common/utils/markup";
-import { VOICE_PROVIDER } from "../../../../common/utils/settings";
+import { VOICE_PROVIDER } from "../../../../common/utils/server/settings";
+import { html, type Markup } from "../../../../common/utils/texts/markup";
 import classes from "./VOIP_HELP.module.css";
 
 const { globalHost, regionalHost, insightsHost, registrationHost, mediaAddresses, mediaNetworks } = VOICE_PROVIDER;

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import type { CaseRecord } from "../../../../common/records/CaseRecord";
-import type { NewCall } from "../../../../common/records/NewCall";
-import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
-import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
+import type { CaseRecord } from "../../../../common/records/cases/CaseRecord";
+import type { NewCall } from "../../../../common/records/cases/NewCall";
+import type { PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
+import type { ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import type { VoiceDevice } from "../../../../platform/voiceDevice";
 import { file, openWizard } from "../CreateCaseWizard/fixture";
 

@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { ScreenHeading } from "../../../../common/components/ScreenHeading";
-import { CaseNews } from "../../../components/ActiveCasePanel/CaseNews";
-import { CallPreparations, type CallPreparationsProps } from "../../../components/CallPreparations";
+import { ScreenHeading } from "../../../../common/components/frame/ScreenHeading";
+import { CallPreparations, type CallPreparationsProps } from "../../../components/calls/CallPreparations";
+import { CaseNews } from "../../../components/cases/ActiveCasePanel/CaseNews";
 import livecall from "../livecall.module.css";
 import { CallPanel } from "./CallPanel";
 import { CommunityServicesNotice } from "./CommunityServicesNotice";

@@ -1,11 +1,11 @@
 import type { ReactElement, ReactNode } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
-import type { NewCall } from "../../../../common/records/NewCall";
-import type { Dispatch } from "../../../../common/utils/buildActions";
+import type { NewCall } from "../../../../common/records/cases/NewCall";
 import { SUPPORTED_FILE } from "../../../../common/utils/filesCheck";
-import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
-import type { Persistent } from "../../../../common/utils/persistent";
-import { ERS_FILE_TYPES_ADDRESS, LARGE_FILE_TRANSFER_ADDRESS } from "../../../../common/utils/settings";
+import { openLinkOutside } from "../../../../common/utils/pages/openLinkOutside";
+import { ERS_FILE_TYPES_ADDRESS, LARGE_FILE_TRANSFER_ADDRESS } from "../../../../common/utils/server/settings";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { chosenService } from "../../../utils/chosenService";
 import { filesOf } from "../../../utils/wantedFiles";
 import classes from "./VornalixMailStepFive.module.css";

@@ -1,8 +1,8 @@
 import { memo } from "react";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
-import { PanelPair } from "../../../../common/components/PanelPair";
-import type { PracticeAnalyticsResult } from "../../../../common/records/AnalyticsResult";
-import type { Persistent } from "../../../../common/utils/persistent";
+import { PanelPair } from "../../../../common/components/frame/PanelPair";
+import type { PracticeAnalyticsResult } from "../../../../common/records/figures/AnalyticsResult";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { InformationTable } from "../../../../service/containers/ServiceAnalytics/analyticsBlocks";
 import { TYPES } from "../../../../service/containers/ServiceAnalytics/caseTypes";
 import { BookingTypePanel } from "../../../../service/containers/ServiceAnalytics/panels/BookingTypePanel";

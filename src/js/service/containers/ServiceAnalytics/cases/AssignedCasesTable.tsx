@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from "react";
-import { ExternalCaseEmailComponent } from "../../../../common/components/ExternalCaseEmailComponent";
+import { ExternalCaseEmailComponent } from "../../../../common/components/cases/ExternalCaseEmailComponent";
 import { ClickableTable } from "./ClickableTable";
 import { type CaseColumn, type CaseTableProps, column, firstColumns, type Row } from "./caseColumns";
 import { ReportSent } from "./ReportSent";

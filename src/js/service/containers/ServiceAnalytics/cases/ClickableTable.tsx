@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, type ReactElement, type SyntheticEvent, useState } from "react";
-import { ResponsiveTable } from "../../../../common/components/ResponsiveTable";
+import { ResponsiveTable } from "../../../../common/components/lists/ResponsiveTable";
 import { CallHistoryModal } from "./CallHistoryModal";
 import classes from "./ClickableTable.module.css";
 import { ColumnChooser } from "./ColumnChooser";

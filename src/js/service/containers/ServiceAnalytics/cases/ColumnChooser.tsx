@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { PopoverButton } from "../../../../common/components/PopoverButton";
+import { PopoverButton } from "../../../../common/components/controls/PopoverButton";
 import { CheckboxList } from "../../../../practice/containers/PracticeInbox";
 import classes from "./ClickableTable.module.css";
 

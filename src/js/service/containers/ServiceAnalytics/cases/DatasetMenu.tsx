@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { PopoverButton } from "../../../../common/components/PopoverButton";
+import { PopoverButton } from "../../../../common/components/controls/PopoverButton";
 import classes from "./AnalyticsCases.module.css";
 
 type DatasetMenuProps = {

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { PopoverButton } from "../../../../common/components/PopoverButton";
-import { ResponsiveTable } from "../../../../common/components/ResponsiveTable";
+import { PopoverButton } from "../../../../common/components/controls/PopoverButton";
+import { ResponsiveTable } from "../../../../common/components/lists/ResponsiveTable";
 import { SEND_RECORD_TYPE_LABELS } from "../sendRecordTypes";
 import type { Row } from "./caseColumns";
 import { emptyValue } from "./values";

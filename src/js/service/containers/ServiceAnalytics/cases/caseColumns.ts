@@ -1,9 +1,9 @@
 import type { List } from "immutable";
 import type { ReactNode } from "react";
-import type { AnalyticsCaseRow } from "../../../../common/records/AnalyticsCases";
-import type { CaseType } from "../../../../common/records/ConsultationType";
-import type { Holding } from "../../../../common/utils/holding";
-import type { Persistent } from "../../../../common/utils/persistent";
+import type { AnalyticsCaseRow } from "../../../../common/records/figures/AnalyticsCases";
+import type { CaseType } from "../../../../common/records/figures/ConsultationType";
+import type { Holding } from "../../../../common/utils/store/holding";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import type { CasesOwner } from "./casesOwner";
 import { caseTypeLabel, emptyValue } from "./values";
 

@@ -1,6 +1,6 @@
-import type { Id } from "../../../../common/records/UserRecord";
-import { path } from "../../../../common/utils/path";
-import { SERVER_ADDRESS } from "../../../../common/utils/settings";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import { path } from "../../../../common/utils/server/path";
+import { SERVER_ADDRESS } from "../../../../common/utils/server/settings";
 import { practiceAddress } from "../../../../practice/utils/managedPractice";
 import { type Department, departmentAddress } from "../../../utils/managedService";
 

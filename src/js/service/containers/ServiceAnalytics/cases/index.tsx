@@ -1,11 +1,11 @@
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
-import { Checkbox } from "../../../../common/components/Checkbox";
+import { Checkbox } from "../../../../common/components/controls/Checkbox";
 import type { StoreProps } from "../../../../common/immutable-store";
-import { CASE_TYPES } from "../../../../common/records/ConsultationType";
+import { CASE_TYPES } from "../../../../common/records/figures/ConsultationType";
 import { loadOf, questionOf } from "../../../../common/reducers/loads";
 import { openBrowser } from "../../../../common/utils/detectBroswer";
-import { SECURE_EMAIL_ADDRESS } from "../../../../common/utils/settings";
+import { SECURE_EMAIL_ADDRESS } from "../../../../common/utils/server/settings";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { ServicePageState } from "../../../store";
 import { departmentOf } from "../../../utils/managedService";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { AnalyticsCaseRow } from "../../../../common/records/AnalyticsCases";
-import { persist } from "../../../../common/utils/persistent";
+import type { AnalyticsCaseRow } from "../../../../common/records/figures/AnalyticsCases";
+import { persist } from "../../../../common/utils/store/persistent";
 import { caseTypeLabel, emptyValue, hhmmss } from "./values";
 
 test.each([

@@ -1,6 +1,6 @@
-import type { AnalyticsCaseRow } from "../../../../common/records/AnalyticsCases";
-import { TYPE_LABELS } from "../../../../common/records/ConsultationType";
-import type { Holding } from "../../../../common/utils/holding";
+import type { AnalyticsCaseRow } from "../../../../common/records/figures/AnalyticsCases";
+import { TYPE_LABELS } from "../../../../common/records/figures/ConsultationType";
+import type { Holding } from "../../../../common/utils/store/holding";
 
 /** What the tables show of a value that a case may not have. */
 export const emptyValue = <Value>(value: Value): NonNullable<Value> | " - " => value ?? " - ";

@@ -1,7 +1,7 @@
 import { memo } from "react";
-import { CategoryChart } from "../../../../common/components/charts";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
-import type { Holding } from "../../../../common/utils/holding";
+import { CategoryChart } from "../../../../common/components/figures/charts";
+import type { Holding } from "../../../../common/utils/store/holding";
 import { InformationRow, InformationTable } from "../analyticsBlocks";
 import { withShare } from "./figures";
 

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { Holding } from "../../../../common/utils/holding";
-import { secondsToMinutes } from "../../../../common/utils/secondsToMinutes";
+import type { Holding } from "../../../../common/utils/store/holding";
+import { secondsToMinutes } from "../../../../common/utils/times/secondsToMinutes";
 import { InformationRow } from "../analyticsBlocks";
 import { type ConsultationType, TYPE_LABELS } from "../caseTypes";
 import { percentageLabel } from "../percentageLabel";

@@ -1,8 +1,8 @@
 import { memo } from "react";
-import { CategoryChart } from "../../../../common/components/charts";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
-import type { CaseFigures } from "../../../../common/records/AnalyticsResult";
-import type { Holding } from "../../../../common/utils/holding";
+import { CategoryChart } from "../../../../common/components/figures/charts";
+import type { CaseFigures } from "../../../../common/records/figures/AnalyticsResult";
+import type { Holding } from "../../../../common/utils/store/holding";
 import { TYPE_LABELS } from "../caseTypes";
 
 /** The types whose cases are completed by a specialist. */

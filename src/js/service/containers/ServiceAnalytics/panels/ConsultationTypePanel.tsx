@@ -1,6 +1,6 @@
 import { memo, useState } from "react";
-import { CategoryChart } from "../../../../common/components/charts";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
+import { CategoryChart } from "../../../../common/components/figures/charts";
 import { type ConsultationType, TYPE_LABELS } from "../caseTypes";
 import { ChoiceButton, StyledButtonGroup } from "../StyledButtonGroup";
 import { type ConsultationCounts, countOf } from "./figures";

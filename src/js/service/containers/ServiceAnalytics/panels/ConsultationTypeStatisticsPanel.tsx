@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
-import type { ServiceAnalyticsResult } from "../../../../common/records/AnalyticsResult";
-import type { Persistent } from "../../../../common/utils/persistent";
+import type { ServiceAnalyticsResult } from "../../../../common/records/figures/AnalyticsResult";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { InformationRow, InformationTable } from "../analyticsBlocks";
 import type { ConsultationType } from "../caseTypes";
 import { percentageLabel } from "../percentageLabel";

@@ -1,7 +1,7 @@
 import type { List } from "immutable";
 import { memo, type ReactElement } from "react";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
-import type { Holding } from "../../../../common/utils/holding";
+import type { Holding } from "../../../../common/utils/store/holding";
 import { BarLabel, VerticalBarChart } from "../../VerticalBarChart";
 
 type CountedPerson<Figure extends string> = Holding<

@@ -1,4 +1,4 @@
-import type { Holding } from "../../../../common/utils/holding";
+import type { Holding } from "../../../../common/utils/store/holding";
 import type { ConsultationType } from "../caseTypes";
 
 /** The cases of each type that an organisation's answer counts. */

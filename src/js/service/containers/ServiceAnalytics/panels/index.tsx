@@ -1,9 +1,9 @@
 import { memo } from "react";
 import { DashboardPanel } from "../../../../common/components/DashboardPanel";
-import { PanelPair } from "../../../../common/components/PanelPair";
-import type { ServiceAnalyticsResult } from "../../../../common/records/AnalyticsResult";
-import type { ServiceRecord } from "../../../../common/records/ServiceRecord";
-import type { Persistent } from "../../../../common/utils/persistent";
+import { PanelPair } from "../../../../common/components/frame/PanelPair";
+import type { ServiceAnalyticsResult } from "../../../../common/records/figures/AnalyticsResult";
+import type { ServiceRecord } from "../../../../common/records/services/ServiceRecord";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { AverageWaitAndRatingPanel } from "../../AverageWaitAndRatingPanel";
 import { CasesByHourChart } from "../../ServiceReferrerStatistics";
 import { supportedTypes } from "../supportedTypes";

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { ServiceAnalyticsResult } from "../../../../common/records/AnalyticsResult";
-import type { ServiceRecord } from "../../../../common/records/ServiceRecord";
-import { persist } from "../../../../common/utils/persistent";
+import type { ServiceAnalyticsResult } from "../../../../common/records/figures/AnalyticsResult";
+import type { ServiceRecord } from "../../../../common/records/services/ServiceRecord";
+import { persist } from "../../../../common/utils/store/persistent";
 import { StatisticPanels } from ".";
 
 const NOTHING: ServiceAnalyticsResult = {

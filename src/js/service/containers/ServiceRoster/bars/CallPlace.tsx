@@ -1,9 +1,9 @@
 import { memo, type ReactElement } from "react";
-import { MaterialIcon } from "../../../../common/components/MaterialIcon";
-import { MenuButton } from "../../../../common/components/MenuButton";
-import { useNow } from "../../../../common/components/timeBars/useNow";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { toShownDate } from "../../../../common/utils/dates";
+import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
+import { MenuButton } from "../../../../common/components/controls/MenuButton";
+import { useNow } from "../../../../common/components/controls/timeBars/useNow";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import { toShownDate } from "../../../../common/utils/times/dates";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { Entry } from "../entries";
 import classes from "./CallPlace.module.css";

@@ -6,13 +6,13 @@ import {
   type ShownRange,
   type SlotTimes,
   stateOf,
-} from "../../../../common/components/timeBars/geometry";
-import { leaveFocusToBars } from "../../../../common/components/timeBars/leaveFocusToBars";
-import { useBarDrag } from "../../../../common/components/timeBars/useBarDrag";
-import type { Id } from "../../../../common/records/UserRecord";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { formatTimeString } from "../../../../common/utils/formatTimeString";
-import { classNames } from "../../../../common/utils/styled";
+} from "../../../../common/components/controls/timeBars/geometry";
+import { leaveFocusToBars } from "../../../../common/components/controls/timeBars/leaveFocusToBars";
+import { useBarDrag } from "../../../../common/components/controls/timeBars/useBarDrag";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import { classNames } from "../../../../common/utils/screen/styled";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import { formatTimeString } from "../../../../common/utils/times/formatTimeString";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import classes from "./DutyBar.module.css";
 import type { BarPiece } from "./splitLongPauseTime";

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import type { RosterEntry } from "../../../../common/records/RosterEntry";
-import type { ServiceRecord } from "../../../../common/records/ServiceRecord";
-import type { Id } from "../../../../common/records/UserRecord";
-import { persist } from "../../../../common/utils/persistent";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import type { RosterEntry } from "../../../../common/records/services/RosterEntry";
+import type { ServiceRecord } from "../../../../common/records/services/ServiceRecord";
+import { persist } from "../../../../common/utils/store/persistent";
 import { callOrderOf, moveTo, orderWithDutyOf, placesToTake, placeText } from "./callOrder";
 
 const DAY = "2024-03-05";

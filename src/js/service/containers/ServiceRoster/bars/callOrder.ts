@@ -1,7 +1,7 @@
 import type { List } from "immutable";
-import type { CallStrategy, ServiceSettings } from "../../../../common/records/ServiceRecord";
-import type { Id } from "../../../../common/records/UserRecord";
-import type { Holding } from "../../../../common/utils/holding";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import type { CallStrategy, ServiceSettings } from "../../../../common/records/services/ServiceRecord";
+import type { Holding } from "../../../../common/utils/store/holding";
 import { type Entry, hasRole, type Service } from "../entries";
 
 /** Who is called before whom on a day. Specialists stand by their ids. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { RosterBar } from "../../../../common/records/RosterEntry";
-import { clockTime } from "../../../../common/utils/workingTime";
+import type { RosterBar } from "../../../../common/records/services/RosterEntry";
+import { clockTime } from "../../../../common/utils/times/workingTime";
 import { splitLongPauseTime } from "./splitLongPauseTime";
 
 const barOf = (times: string, isLongPause: boolean): RosterBar => {

@@ -1,5 +1,5 @@
-import type { RosterBar } from "../../../../common/records/RosterEntry";
-import { clockTime } from "../../../../common/utils/workingTime";
+import type { RosterBar } from "../../../../common/records/services/RosterEntry";
+import { clockTime } from "../../../../common/utils/times/workingTime";
 
 /** What is drawn of a time on duty: all of it, or what a long pause has left. */
 export type BarPiece = RosterBar & {

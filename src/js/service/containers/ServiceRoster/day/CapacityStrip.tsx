@@ -1,10 +1,10 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { LoadFailure } from "../../../../common/components/LoadFailure";
-import type { CapacityEvent } from "../../../../common/records/RosterEntry";
+import { LoadFailure } from "../../../../common/components/lists/LoadFailure";
+import type { CapacityEvent } from "../../../../common/records/services/RosterEntry";
 import type { Load } from "../../../../common/reducers/loads";
-import type { Persistent } from "../../../../common/utils/persistent";
-import { timeText } from "../../../../common/utils/workingTime";
+import type { Persistent } from "../../../../common/utils/store/persistent";
+import { timeText } from "../../../../common/utils/times/workingTime";
 import classes from "./CapacityStrip.module.css";
 import { placeOf } from "./Hours";
 

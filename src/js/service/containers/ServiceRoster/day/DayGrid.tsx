@@ -1,9 +1,9 @@
 import type { List } from "immutable";
 import { type ReactElement, useMemo } from "react";
-import type { Id } from "../../../../common/records/UserRecord";
+import type { Id } from "../../../../common/records/people/UserRecord";
 import type { Load } from "../../../../common/reducers/loads";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { classNames } from "../../../../common/utils/styled";
+import { classNames } from "../../../../common/utils/screen/styled";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { CallPlace } from "../bars/CallPlace";
 import { callOrderOf } from "../bars/callOrder";

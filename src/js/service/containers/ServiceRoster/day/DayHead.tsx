@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { classNames } from "../../../../common/utils/styled";
+import { classNames } from "../../../../common/utils/screen/styled";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { TitleButton } from "../../../components/TitleButton";
 import { CapacityStrip, type CapacityStripProps } from "./CapacityStrip";

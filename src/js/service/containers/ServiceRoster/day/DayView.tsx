@@ -1,12 +1,12 @@
 import type { List } from "immutable";
 import { memo, type ReactElement, useMemo, useState } from "react";
-import { EmptyListNotice } from "../../../../common/components/EmptyListNotice";
-import { Loaded } from "../../../../common/components/Loaded";
-import type { Id } from "../../../../common/records/UserRecord";
+import { EmptyListNotice } from "../../../../common/components/lists/EmptyListNotice";
+import { Loaded } from "../../../../common/components/lists/Loaded";
+import type { Id } from "../../../../common/records/people/UserRecord";
 import type { Load } from "../../../../common/reducers/loads";
-import type { Dispatch } from "../../../../common/utils/buildActions";
-import { SHOWN_DATE, toIsoDate } from "../../../../common/utils/dates";
-import { calendarDay } from "../../../../common/utils/workingTime";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import { SHOWN_DATE, toIsoDate } from "../../../../common/utils/times/dates";
+import { calendarDay } from "../../../../common/utils/times/workingTime";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { getEndOfMonth, getStartOfMonth } from "../dates";
 import { type Entry, type Service, shownOn } from "../entries";

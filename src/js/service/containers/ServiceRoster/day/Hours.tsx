@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { useNow } from "../../../../common/components/timeBars/useNow";
-import { getWorkingDayTimes } from "../../../../common/utils/workingTime";
+import { useNow } from "../../../../common/components/controls/timeBars/useNow";
+import { getWorkingDayTimes } from "../../../../common/utils/times/workingTime";
 import { legendHour } from "../../../../specialist/components/Schedules/grids/hourTexts";
 import { isOpenOn, type RoleHours, type Service } from "../entries";
 import classes from "./Hours.module.css";

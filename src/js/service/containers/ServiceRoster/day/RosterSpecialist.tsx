@@ -1,7 +1,7 @@
 import { memo, type ReactElement } from "react";
 import { changeJobTitle, type NewTitle } from "../../../../common/actions/people/jobTitle";
 import { DoctorAvatar } from "../../../../common/components/DoctorAvatar";
-import type { Dispatch } from "../../../../common/utils/buildActions";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { Specialist } from "../entries";
 import { Badge } from "./Badge";

@@ -1,5 +1,5 @@
-import type { Id } from "../../../../common/records/UserRecord";
-import { byName } from "../../../../common/utils/byName";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import { byName } from "../../../../common/utils/texts/byName";
 import type { Entry, Specialist } from "../entries";
 
 export type DepartmentBadge = { id: Id; name: string; initials: string; colour: string };

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { RosterBar } from "../../../../common/records/RosterEntry";
-import type { WorkingTime } from "../../../../common/records/WorkingTime";
+import type { RosterBar } from "../../../../common/records/services/RosterEntry";
+import type { WorkingTime } from "../../../../common/records/services/WorkingTime";
 import { marksIn, workingSpan } from "./occupancy";
 
 const slot = (day: string, workingHourFromMins: number, workingHourToMins: number) => ({

@@ -1,7 +1,7 @@
-import type { RosterBar } from "../../../../common/records/RosterEntry";
-import type { WorkingHoursSlot, WorkingTime } from "../../../../common/records/WorkingTime";
-import { fieldsOf, type Held } from "../../../../common/utils/fieldsOf";
-import { isSpecialWorkingDay, plainSlots } from "../../../../common/utils/workingTime";
+import type { RosterBar } from "../../../../common/records/services/RosterEntry";
+import type { WorkingHoursSlot, WorkingTime } from "../../../../common/records/services/WorkingTime";
+import { fieldsOf, type Held } from "../../../../common/utils/store/fieldsOf";
+import { isSpecialWorkingDay, plainSlots } from "../../../../common/utils/times/workingTime";
 import type { Entry } from "../entries";
 
 /** Minutes after midnight. */

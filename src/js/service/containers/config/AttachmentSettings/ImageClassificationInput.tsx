@@ -1,13 +1,13 @@
 import { type ReactElement, useState } from "react";
-import { TextBox } from "../../../../common/components/TextBox";
-import type { ImageClassification } from "../../../../common/records/ServiceRecord";
-import { persist } from "../../../../common/utils/persistent";
+import { TextBox } from "../../../../common/components/controls/TextBox";
+import type { ImageClassification } from "../../../../common/records/services/ServiceRecord";
+import { persist } from "../../../../common/utils/store/persistent";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import { AddButton } from "../AddButton";
-import type { NodeProps } from "../NodeProps";
-import { onEnter } from "../onEnter";
-import { ownList } from "../ownLists";
-import { useUnaddedItem } from "../unaddedItem";
+import { AddButton } from "../settings/AddButton";
+import type { NodeProps } from "../settings/NodeProps";
+import { onEnter } from "../settings/onEnter";
+import { ownList } from "../settings/ownLists";
+import { useUnaddedItem } from "../settings/unaddedItem";
 import classes from "./ImageClassificationSettings.module.css";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;

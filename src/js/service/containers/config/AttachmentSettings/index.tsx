@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import { RadioSetting, YES_OR_NO } from "../RadioSetting";
 import { SettingsGrid } from "../SettingsGrid";
-import { settingState } from "../settingState";
-import { settingsOf } from "../settingsOf";
-import { countOrNone, TextSetting, textOrNone } from "../TextSetting";
-import type { TabProps } from "../tabs";
+import { RadioSetting, YES_OR_NO } from "../settings/RadioSetting";
+import { settingState } from "../settings/settingState";
+import { settingsOf } from "../settings/settingsOf";
+import { countOrNone, TextSetting, textOrNone } from "../settings/TextSetting";
+import type { TabProps } from "../tabs/tabs";
 import { ImageClassificationSettings } from "./ImageClassificationSettings";
 
 /** What referrers attach to their cases, and how specialists open it. */

@@ -1,11 +1,11 @@
 import { type ReactElement, useRef } from "react";
-import { CustomTooltip } from "../../../../common/components/CustomTooltip";
-import { TextLink } from "../../../../common/components/TextLink";
-import type { CallStrategy } from "../../../../common/records/ServiceRecord";
-import { RadioSetting } from "../RadioSetting";
-import { settingState } from "../settingState";
-import { settingsOf } from "../settingsOf";
-import type { TabProps } from "../tabs";
+import { CustomTooltip } from "../../../../common/components/controls/CustomTooltip";
+import { TextLink } from "../../../../common/components/controls/TextLink";
+import type { CallStrategy } from "../../../../common/records/services/ServiceRecord";
+import { RadioSetting } from "../settings/RadioSetting";
+import { settingState } from "../settings/settingState";
+import { settingsOf } from "../settings/settingsOf";
+import type { TabProps } from "../tabs/tabs";
 
 const CALL_STRATEGIES: readonly { value: CallStrategy; label: string; help: string }[] = [
   {

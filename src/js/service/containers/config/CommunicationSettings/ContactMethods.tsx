@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import { Checkbox } from "../../../../common/components/Checkbox";
+import { Checkbox } from "../../../../common/components/controls/Checkbox";
 import { TYPE_LABELS } from "../../ServiceAnalytics/caseTypes";
-import { CheckboxGroup } from "../CheckboxGroup";
 import { ConfigurationField } from "../ConfigurationField";
-import { settingsOf } from "../settingsOf";
-import type { TabProps } from "../tabs";
+import { CheckboxGroup } from "../settings/CheckboxGroup";
+import { settingsOf } from "../settings/settingsOf";
+import type { TabProps } from "../tabs/tabs";
 import { COMMUNICATION_OPTIONS, overriden } from "../utils";
 
 const LABELS = {

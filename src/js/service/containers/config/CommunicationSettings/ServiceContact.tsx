@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { NumberSetting } from "../NumberSetting";
-import { RadioSetting } from "../RadioSetting";
-import { settingsOf } from "../settingsOf";
-import { TextSetting, textOrNone } from "../TextSetting";
-import type { TabProps } from "../tabs";
+import { NumberSetting } from "../settings/NumberSetting";
+import { RadioSetting } from "../settings/RadioSetting";
+import { settingsOf } from "../settings/settingsOf";
+import { TextSetting, textOrNone } from "../settings/TextSetting";
+import type { TabProps } from "../tabs/tabs";
 
 const SECONDS = [20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120];
 const HOURS = [24, 48, 72, 96, 120, 144];

@@ -1,11 +1,11 @@
 import type { ReactElement } from "react";
 import { choosePicture } from "../../../../common/actions/choosePicture";
-import { blobToDataURI } from "../../../../common/components/AvatarEditor/dataURI";
-import { PicturePlace } from "../../../../common/components/PicturePlace";
-import { useIsShown } from "../../../../common/utils/useIsShown";
+import { PicturePlace } from "../../../../common/components/files/PicturePlace";
+import { blobToDataURI } from "../../../../common/components/people/AvatarEditor/dataURI";
+import { useIsShown } from "../../../../common/utils/screen/useIsShown";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import type { NodeProps } from "../NodeProps";
-import settings from "../settings.module.css";
+import type { NodeProps } from "../settings/NodeProps";
+import settings from "../settings/settings.module.css";
 import { EntityThumbnail } from "./EntityThumbnail";
 import classes from "./GeneralSettings.module.css";
 

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { pictureAddress } from "../../../../common/utils/fileAddresses";
-import type { NodeProps } from "../NodeProps";
+import { pictureAddress } from "../../../../common/utils/files/fileAddresses";
+import type { NodeProps } from "../settings/NodeProps";
 import classes from "./GeneralSettings.module.css";
 
 export function EntityThumbnail(props: NodeProps): ReactElement {

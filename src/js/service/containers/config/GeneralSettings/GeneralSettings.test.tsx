@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { laterAnswer } from "../../../../common/actions/fixture";
-import { chooseFiles } from "../../../../common/utils/chooseFiles";
+import { chooseFiles } from "../../../../common/utils/files/chooseFiles";
 import { ADDRESS } from "../../../actions/fixture";
 import { openSettings } from "../fixture";
 
-vi.mock("../../../../common/utils/chooseFiles", { spy: true });
+vi.mock("../../../../common/utils/files/chooseFiles", { spy: true });
 
 const CHEST = { id: 3, name: "Chest", hospitalName: "Moorside" };
 const KIDNEYS = { id: 4, name: "Kidneys", hospitalName: "Moorside" };

@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { InfoTip } from "../../../../common/components/InfoTip";
+import { InfoTip } from "../../../../common/components/controls/InfoTip";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { IntermediateSettingModal } from "../IntermediateSettingModal";
-import { RadioSetting, YES_OR_NO } from "../RadioSetting";
-import type { TabProps } from "../tabs";
+import { RadioSetting, YES_OR_NO } from "../settings/RadioSetting";
+import type { TabProps } from "../tabs/tabs";
 import classes from "./GeneralSettings.module.css";
 
 const { EditIntermediateService, SaveIntermediateService } = ServiceActions.Actions;

@@ -1,13 +1,13 @@
 import type { ReactElement } from "react";
-import { TextLink } from "../../../../common/components/TextLink";
+import { TextLink } from "../../../../common/components/controls/TextLink";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { ErocCode } from "../ErosCodeOptions";
-import { RadioSetting } from "../RadioSetting";
-import { SelectSetting } from "../SelectSetting";
-import { SwitchSetting } from "../SwitchSetting";
-import { settingsOf } from "../settingsOf";
-import { TextSetting, textOrNone } from "../TextSetting";
-import type { TabProps } from "../tabs";
+import { RadioSetting } from "../settings/RadioSetting";
+import { SelectSetting } from "../settings/SelectSetting";
+import { SwitchSetting } from "../settings/SwitchSetting";
+import { settingsOf } from "../settings/settingsOf";
+import { TextSetting, textOrNone } from "../settings/TextSetting";
+import type { TabProps } from "../tabs/tabs";
 import classes from "./GeneralSettings.module.css";
 import { IntermediateServices } from "./IntermediateServices";
 

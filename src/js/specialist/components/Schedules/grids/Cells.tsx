@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
-import { cellsOf, type ShownRange } from "../../../../common/components/timeBars/geometry";
-import type { WorkingHours } from "../../../../common/records/ScheduleEntry";
-import { classNames } from "../../../../common/utils/styled";
+import { cellsOf, type ShownRange } from "../../../../common/components/controls/timeBars/geometry";
+import type { WorkingHours } from "../../../../common/records/services/ScheduleEntry";
+import { classNames } from "../../../../common/utils/screen/styled";
 import { isOfficeTime } from "./officeHours";
 import classes from "./TimeGrid.module.css";
 

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { ISO_DATE } from "../../../../common/utils/dates";
+import { ISO_DATE } from "../../../../common/utils/times/dates";
 import { Cells } from "./Cells";
 import type { GridProps } from "./GridProps";
 import { defaultHours } from "./officeHours";

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { QUARTER } from "../../../../common/components/timeBars/geometry";
+import { QUARTER } from "../../../../common/components/controls/timeBars/geometry";
 import { Cells } from "./Cells";
 import classes from "./DayScheduleGrid.module.css";
 import type { GridProps } from "./GridProps";

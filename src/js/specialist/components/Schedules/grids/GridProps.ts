@@ -1,5 +1,5 @@
-import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../../../common/records/ScheduleEntry";
-import type { Id } from "../../../../common/records/UserRecord";
+import type { Id } from "../../../../common/records/people/UserRecord";
+import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../../../common/records/services/ScheduleEntry";
 
 export type GridEntry = ScheduleEntry & { selected: boolean };
 

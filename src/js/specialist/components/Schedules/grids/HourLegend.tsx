@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
-import { cellsOf, placeOf } from "../../../../common/components/timeBars/geometry";
-import { classNames } from "../../../../common/utils/styled";
+import { cellsOf, placeOf } from "../../../../common/components/controls/timeBars/geometry";
+import { classNames } from "../../../../common/utils/screen/styled";
 import type { GridProps } from "./GridProps";
 import { legendHour } from "./hourTexts";
 import { defaultHours, isOfficeTime } from "./officeHours";

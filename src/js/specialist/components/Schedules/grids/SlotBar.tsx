@@ -1,16 +1,16 @@
 import type { CSSProperties, MouseEvent, ReactElement } from "react";
-import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
 import {
   type Now,
   placeOf,
   type ShownRange,
   type SlotTimes,
   stateOf,
-} from "../../../../common/components/timeBars/geometry";
-import { leaveFocusToBars } from "../../../../common/components/timeBars/leaveFocusToBars";
-import { useBarDrag } from "../../../../common/components/timeBars/useBarDrag";
-import { classNames, styled } from "../../../../common/utils/styled";
-import { timeText } from "../../../../common/utils/workingTime";
+} from "../../../../common/components/controls/timeBars/geometry";
+import { leaveFocusToBars } from "../../../../common/components/controls/timeBars/leaveFocusToBars";
+import { useBarDrag } from "../../../../common/components/controls/timeBars/useBarDrag";
+import { classNames, styled } from "../../../../common/utils/screen/styled";
+import { timeText } from "../../../../common/utils/times/workingTime";
 import type { GridEntry, GridProps } from "./GridProps";
 import classes from "./SlotBar.module.css";
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { styled } from "../../../../common/utils/styled";
+import { styled } from "../../../../common/utils/screen/styled";
 import { DailyScheduleRow } from "./DailyScheduleRow";
 import { DayScheduleGrid } from "./DayScheduleGrid";
 import type { GridEntry, GridProps } from "./GridProps";

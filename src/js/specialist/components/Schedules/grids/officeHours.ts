@@ -1,4 +1,4 @@
-import type { WorkingHours } from "../../../../common/records/ScheduleEntry";
+import type { WorkingHours } from "../../../../common/records/services/ScheduleEntry";
 import type { OfficeHours } from "./GridProps";
 
 export function defaultHours({ workingHourFromMins, workingHourToMins }: OfficeHours): WorkingHours[] {

@@ -1,0 +1,235 @@
+import dayjs from "dayjs";
+import { loadEnv } from "vite";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { BookableSpecialist, LiveChatOffer } from "../../../src/js/common/records/calls/SpecialistBooking";
+import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
+import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
+import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import { CaseStory } from "../../demo/CaseStory";
+import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
+import { timeOn } from "../../state/services/rota";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+const CARDIOLOGY = { specialityId: "2", pathwayId: "", triageHubId: "" };
+const TOMORROW = dayjs().add(1, "day").format("YYYY-MM-DD");
+
+let demo: Demo;
+let locum: Browser;
+let registrar: Browser;
+let ines: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  locum = await demo.signedIn("locum", "/doctor");
+  registrar = await demo.signedIn("registrar", "/doctor");
+  ines = await demo.signedIn("smartcard", "/specialist");
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await demo.app.close();
+});
+
+const about = { ...CARDIOLOGY, practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
+
+async function book(browser: Browser, type: string, from: number, to = from + 15, date = TOMORROW) {
+  const created = type === "TEXT" ? undefined : await browser.post("/consultation/create", { ...about, type });
+  const id = String((created?.json.call as { id: number } | undefined)?.id ?? "");
+  const slot = { date, from: String(from), to: String(to), type, id };
+  const specialistId = String(demoPerson(demo.state, "smartcard").id);
+  const url = "/consultation/saveSpecialistBookingTimesInParticularDate";
+  return { id, ...(await browser.post(url, { ...about, ...slot, specialistId })).json };
+}
+
+test("a specialist's dashboard lists what is still to come, and marks all days with bookings", async () => {
+  const bookings = async () =>
+    ((await ines.get("/api/specialist/dashboardData?additionInfo=true")).json as DashboardData).bookings;
+  const before = await bookings();
+  const consultation = demo.state.cases
+    .list()
+    .find(({ choice }) => String(choice?.service.id) === CARDIOLOGY.specialityId);
+  if (!consultation) throw new Error("There is nothing to book");
+  const past = dayjs().subtract(3, "day");
+  const specialist = demoPerson(demo.state, "smartcard");
+  demo.state.bookings.add({ from: past.valueOf(), to: past.valueOf() + 1, specialist, consultation });
+  const after = await bookings();
+  expect(after?.items).toEqual(before?.items);
+  expect(after?.dates).toContain(past.format("YYYY/MM/DD"));
+});
+
+test("a slot is booked once, and neither side can be in two places", async () => {
+  const { json } = await locum.get("/consultation/availableSpecialistsForBook?specialityId=2");
+  const [offered] = json.availableSpeciallists as BookableSpecialist[];
+  expect(offered?.fullName).toBe("Ines Moreau");
+  expect(offered?.availability.filter(({ startDate }) => startDate === TOMORROW)).toMatchObject([
+    { dailyMinutesFrom: 480 },
+    { dailyMinutesFrom: 900 },
+  ]);
+
+  expect(await book(locum, "CALL", 540, 570)).toMatchObject({ success: true, consultationBooking: { type: "CALL" } });
+  for (const [from, isPossible] of [
+    [555, false],
+    [570, true],
+    [720, false],
+  ] as const) {
+    expect(await book(registrar, "VIDEO", from), `at minute ${from}`).toMatchObject({ success: isPossible });
+  }
+  const query = `specialistId=${offered?.id}&date=${TOMORROW}`;
+  const taken = await locum.get(`/consultation/allSpecialistBookedTimesInParticularDate?${query}`);
+  // Shortly before midnight the demonstration's own bookings begin tomorrow, too.
+  const bookedTimes = taken.json.bookedTimes as { bookingFrom: number }[];
+  expect(bookedTimes.filter(({ bookingFrom }) => bookingFrom >= 480)).toEqual([
+    { bookingFrom: 540, bookingTo: 570, myBooking: true },
+    { bookingFrom: 570, bookingTo: 585, myBooking: false },
+  ]);
+});
+
+test("a booking is confirmed with all earlier cases of the patient, also those beyond the first page", async () => {
+  for (let count = 0; count < 11; count++) {
+    new CaseStory(demo.state, Date.now(), "locum", { patient: about.nhsNumber, to: "dermatology" }).write("?").send();
+  }
+  const { id } = await book(locum, "CALL", 540);
+  const pages = `/consultation/previousConsultations?practiceId=1&nhsNumber=${about.nhsNumber}&relevantCaseId=${id}`;
+  const [oldest] = ((await locum.get(`${pages}&offset=10&max=10`)).json as PreviousConsultations).cases;
+  await locum.post("/consultation/shareConsultation", { consultationId: id, sharedId: String(oldest?.id) });
+  const { json } = await locum.get(`/consultation/fetchPreviousConsultationsSharedStatus?id=${id}`);
+  const { cases, count } = json as PreviousConsultations;
+  expect(cases).toHaveLength(count);
+  expect(cases.filter(({ shared }) => shared).map((each) => each.id)).toEqual([oldest?.id]);
+});
+
+test("a booked call rings its specialist alone, by the PIN that came before", async () => {
+  const { id } = await book(locum, "CALL", 540);
+  expect((await locum.post("/demo/call", { step: "due", id })).status).toBe(200);
+  const [mail] = demo.state.outbox.list();
+  expect(mail).toMatchObject({ to: "locum@vornalix.test", code: expect.stringMatching(/^\d{6}$/) });
+  expect((await locum.get(`/consultation/read?id=${id}`)).json).toMatchObject({
+    success: true,
+    // The page of the bookings has the number from its settings.
+    call: { pin: mail?.code, inboundPhoneNumber: loadEnv("", "backend/demo").VITE_DIAL_IN_NUMBER },
+  });
+
+  await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
+  expect((await locum.post("/demo/call", { step: "leave", id })).json.status).toBe("CREATED");
+  await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
+  expect((await locum.post("/demo/call", { step: "take", id })).json.status).toBe("ASSIGNED");
+  expect((await ines.get("/consultation/current")).json.call).toMatchObject({ id: Number(id) });
+});
+
+test("either side opens the room of a booked video call, and its tokens lead to one place", async () => {
+  const { id } = await book(locum, "VIDEO", 540);
+  expect((await ines.post("/consultation/createBookingVideocall", { id })).json).toEqual({ success: true });
+  const inside = await Promise.all(
+    [locum, ines].map(async (each) => (await each.get("/consultation/current")).json.call as Record<string, unknown>),
+  );
+  expect(inside.map((call) => [call.videocall, call.twilioVideoToken])).toEqual([
+    [true, expect.stringMatching(/^local:/)],
+    [true, expect.stringMatching(/^local:/)],
+  ]);
+  expect((await registrar.get("/demo/room?token=local:else")).status).toBe(403);
+  expect((await locum.post("/consultation/finishVideocall", { id })).json).toMatchObject({ success: true });
+  const token = String(inside[0]?.twilioVideoToken);
+  expect((await locum.post("/demo/room", { token, from: "a", to: "b", data: "{}" })).status).toBe(403);
+});
+
+test.each(["locum", "ines"])(
+  "a booked video call is used up once both have met, not by %s waiting alone",
+  async (who) => {
+    const waiting = who === "locum" ? locum : ines;
+    const { id } = await book(locum, "VIDEO", 540);
+    const enter = async (browser: Browser) => {
+      const { call } = (await browser.get("/consultation/current")).json;
+      const token = String((call as CaseRecord).twilioVideoToken);
+      demo.state.videoRooms.enter({ id: token, token, send: () => {}, end: () => {} });
+    };
+    const finish = async () => (await waiting.post("/consultation/finishVideocall", { id })).json;
+
+    await waiting.post("/consultation/startVideocall", { id });
+    await enter(waiting);
+    expect(await finish()).toEqual({ success: true, status: "CREATED" });
+    expect((await waiting.post("/consultation/startVideocall", { id })).json).toEqual({ success: true });
+    await enter(locum);
+    await enter(ines);
+    expect(await finish()).toEqual({ success: true, status: "COMPLETED" });
+  },
+);
+
+test("a Live Chat takes its slot with the written case, and frees it with the draft", async () => {
+  const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");
+  const [offer] = json.availableSpecialists as LiveChatOffer[];
+  expect(offer?.specialist.fullname).toBe("Ines Moreau");
+  expect(await book(locum, "TEXT", 900)).toMatchObject({ success: true });
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: false });
+
+  const count = async () => (await ines.get("/consultation?bookings=true&max=50")).json.count as number;
+  const before = await count();
+  await locum.post("/consultation/createTextCase", about);
+  expect(await count(), "an ordinary written case").toBe(before);
+  const draft = { ...about, type: "TEXT", draft: "true" };
+  const { call } = (await locum.post("/consultation/create", draft)).json;
+  const id = String((call as { id: number }).id);
+  expect(await count()).toBe(before + 1);
+  await locum.post("/consultation/delete", { id });
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: true });
+
+  const written = (await registrar.post("/consultation/create", draft)).json.call as { id: number };
+  await registrar.post("/consultation/submitDraft", { id: String(written.id) });
+  expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
+    specialist: { name: "Ines Moreau" },
+  });
+});
+
+test("a Live Chat whose specialist has left meanwhile waits for the whole service", async () => {
+  await book(locum, "TEXT", 900);
+  const { call } = (await locum.post("/consultation/create", { ...about, type: "TEXT", draft: "true" })).json;
+  const { id } = call as { id: number };
+  const specialist = demoPerson(demo.state, "smartcard");
+  for (const { organisation } of demo.state.memberships.of(specialist, "service")) {
+    demo.state.memberships.retire(specialist, organisation);
+  }
+  expect((await locum.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
+  expect(demo.state.cases.withId(id)).toMatchObject({ isUnclaimed: true, specialist: undefined });
+});
+
+test("a Live Chat is offered for a time that the referrer has, too", async () => {
+  const offer = async () => {
+    const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");
+    return (json.availableSpecialists as LiveChatOffer[])[0] as LiveChatOffer;
+  };
+  const { date, from, to } = await offer();
+  const { id } = demoPerson(demo.state, "locum");
+  const own = demo.state.bookings.list().find(({ consultation }) => consultation.requester.id === id);
+  Object.assign(own ?? {}, { from: timeOn(date, from), to: timeOn(date, to) });
+  const next = await offer();
+  expect(await book(locum, "TEXT", next.from, next.to, next.date)).toMatchObject({ success: true });
+});
+
+test("a Live Chat whose case never comes frees its slot", async () => {
+  const minutes = (count: number) => vi.setSystemTime(Date.now() + count * 60_000);
+  vi.useFakeTimers({ toFake: ["Date"] });
+  expect(await book(locum, "TEXT", 900)).toMatchObject({ success: true });
+  minutes(25);
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: false });
+  minutes(10);
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: true });
+});
+
+test("a service offers what its specialists have time for", async () => {
+  const available = async () =>
+    (await locum.post("/consultation/availability", about)).json as ConsultationAvailability;
+  expect(await available()).toMatchObject({ bookingAvailable: true });
+  demo.state.rota.of = () => [];
+  expect(await available()).toMatchObject({ bookingAvailable: false, chatAvailable: false });
+});
+
+test("a slot in summer is told, and kept, by the clocks of the United Kingdom", async () => {
+  const { id } = await book(locum, "CALL", 540);
+  const booking = demo.state.bookings.list().find(({ consultation }) => String(consultation.id) === id);
+  const from = Date.UTC(2027, 6, 1, 8, 30);
+  Object.assign(booking ?? {}, { from, to: from + 15 * 60_000 });
+  const { json } = await locum.get("/consultation?bookings=true&max=50");
+  expect(json.cases).toContainEqual(
+    expect.objectContaining({ date: "2027-07-01", bookingFrom: 570, bookingTo: 585, id: booking?.id }),
+  );
+  expect(timeOn("2027-07-01", 570)).toBe(from);
+});

@@ -1,0 +1,34 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { texts } from "../../fields";
+import { acceptInvitation, invite, nextInviteTime, startVideoCall } from "../../state/calls/invitations";
+import { readableCase } from "../../state/cases/caseAccess";
+import { caseSteps, type Situation } from "../../state/cases/caseSteps";
+import { Refusal } from "../../state/Refusal";
+import type { State } from "../../state/State";
+
+/** How a referrer and a specialist meet in a video call. */
+export function invitationRoutes(app: FastifyInstance, state: State): void {
+  const situationOf = ({ session: { person }, body }: FastifyRequest): Situation => ({
+    state,
+    person,
+    consultation: readableCase(state, person, texts(body, "id").id),
+  });
+
+  app.post("/consultation/sendInvitation", (request) => {
+    const situation = situationOf(request);
+    return { success: invite(situation), nextInviteTime: nextInviteTime(situation.consultation) };
+  });
+
+  // The referrer's page and the specialist's ask for it under different names.
+  for (const url of ["/consultation/startVideocall", "/consultation/createBookingVideocall"]) {
+    app.post(url, (request) => ({ success: startVideoCall(situationOf(request)) }));
+  }
+
+  app.post("/consultation/cancelInvitation", (request) => ({ success: caseSteps.closeRoom(situationOf(request)) }));
+
+  app.post("/consultation/acceptInvitation", (request) => {
+    // The client reads nothing but the status.
+    if (!acceptInvitation(situationOf(request))) throw new Refusal(400, "Somebody else has accepted.");
+    return { success: true };
+  });
+}

@@ -1,0 +1,262 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import type { ReassignmentRule } from "../../../src/js/common/records/services/ServiceTarget";
+import { CaseStory } from "../../demo/CaseStory";
+import { picture } from "../../demo/caseParts";
+import { SERVICES } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
+import type { Case } from "../../state/cases/Case";
+import { deliverQueuedReports } from "../../state/cases/reporting";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+let demo: Demo;
+let referrer: Browser;
+/** Of dermatology, both of them; and of cardiology. */
+let specialist: Browser;
+let colleague: Browser;
+let cardiologist: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  referrer = await demo.signedIn("newphone", "/doctor");
+  specialist = await demo.signedIn("specialist", "/specialist");
+  colleague = await demo.signedIn("colleague", "/specialist");
+  cardiologist = await demo.signedIn("smartcard", "/specialist");
+});
+
+const begin = (details = {}) =>
+  new CaseStory(demo.state, Date.now(), "newphone", { to: "dermatology", patient: NHS_NUMBERS.usual, ...details });
+
+const open = async (browser: Browser, { id }: Case) =>
+  (await browser.get(`/consultation/call?id=${id}`)).json.call as CaseListEntry & { isIntermediateCase?: boolean };
+
+/** Whether it was done, or the status of its refusal. */
+async function step(browser: Browser, name: string, { id }: Case, fields = {}): Promise<unknown> {
+  const { json, status } = await browser.post(`/consultation/${name}`, { id: String(id), ...fields });
+  return status === 200 ? json.success : status;
+}
+
+const reports = { answer: "Emollients.", fields: { fields_5130: "Emollients." } };
+const toCardiology = (about: string) => ({ [`${about}DepartmentId`]: "2", [`${about}PathwayId`]: "21" });
+
+test("an answer is drafted, sent and taken back by its holder, and shown to nobody else before it is delivered", async () => {
+  const { consultation } = begin().send().answer(reports.answer).ask("And now?").claim();
+  const waiting = await open(referrer, consultation);
+  const draft = { outcomeId: "9", ...reports.fields, ...toCardiology("draft") };
+  expect(await step(colleague, "draftanswer", consultation, draft)).toBe(403);
+  expect(await step(specialist, "draftanswer", consultation, draft)).toBe(true);
+  expect(await step(specialist, "draft", consultation, { outcome: "1", fields_5130: "Late." })).toBe(false);
+
+  const written = {
+    user: { name: "Samuel Osei" },
+    outcome: { id: 9, redirectService: { department: { name: "Cardiology" } } },
+    fieldValues: expect.arrayContaining([expect.objectContaining({ value: "Emollients.", textValue: "Emollients." })]),
+    draftRedirectedDepartment: { id: 2 },
+    draftRedirectedPathway: { id: 21 },
+  };
+  const isDrafted = { isIntermediateCase: true, request: { question: [{ answer: [written] }] } };
+  expect(await open(specialist, consultation)).toMatchObject(isDrafted);
+  expect((await open(colleague, consultation)).request?.question?.[0]).not.toHaveProperty("answer.0");
+
+  demo.state.undoTime = 30_000;
+  const answer = { outcomeId: "9", ...reports.fields, ...toCardiology("reassignment") };
+  expect(await step(specialist, "answer", consultation, { ...answer, reassignmentDepartmentId: "" })).toBe(400);
+  expect(await step(specialist, "answer", consultation, answer)).toBe(true);
+  expect(await open(referrer, consultation)).toEqual(waiting);
+  expect(await step(specialist, `undoSummary/${consultation.id}`, consultation)).toBe(true);
+  expect(await open(specialist, consultation)).toMatchObject({ summaryQueued: false, ...isDrafted });
+
+  await step(specialist, "answer", consultation, answer);
+  demo.state.undoTime = 0;
+  deliverQueuedReports(demo.state);
+  expect(await open(cardiologist, consultation)).toMatchObject({
+    department: "Cardiology",
+    clarified: true,
+    request: {
+      question: [{ answer: [{ redirectedDepartment: { name: "Cardiology" } }] }, { question: expect.any(String) }],
+    },
+  });
+});
+
+test("a draft on an outcome's own form keeps 0 and false as they were typed, each in its own slot", async () => {
+  const { consultation } = begin().send().claim();
+  const draft = { outcome: "6", fields_5203: "0", fields_5204: "false", fields_5130: "Of another form." };
+  expect(await step(specialist, "draft", consultation, draft)).toBe(true);
+  const { draftSummary, specialistOutcomes = [] } = await open(specialist, consultation);
+  expect(draftSummary?.fieldValues).toMatchObject([{ numericValue: "0" }, { booleanValue: "false" }]);
+  expect(draftSummary?.template).toEqual(draftSummary?.outcome?.form);
+  expect(specialistOutcomes.find(({ id }) => id === 6)?.form).toEqual(draftSummary?.template);
+});
+
+/** Cardiology takes cases for its inbox or for somebody, gastroenterology for its inbox, paediatrics for somebody. */
+test.each([
+  ["2", "", true],
+  ["2", "smartcard", true],
+  ["2", "oncall", 400],
+  ["6", "", true],
+  ["6", "oncall", 400],
+  ["3", "", 400],
+  ["3", "partner", true],
+  ["10", "", 400],
+])("a case that goes on to service %s for %j: %s", async (departmentId, who, expected) => {
+  const { consultation } = begin().write("Is it the heart?").send().claim();
+  const specialistId = who && String(demoPerson(demo.state, who).id);
+  const target = { departmentId, specialistId, pathwayId: "0", triageHubId: "0" };
+  expect(await step(colleague, "reassignDepartment", consultation, target)).toBe(expected === true ? 403 : 400);
+  expect(await step(specialist, "reassignDepartment", consultation, target)).toBe(expected);
+  const { departmentId: serviceId, specialistId: holder, inputFormTemplate } = await open(referrer, consultation);
+  expect(String(serviceId)).toBe(expected === true ? departmentId : "1");
+  if (expected === true) expect(String(holder ?? "")).toBe(specialistId);
+  expect(inputFormTemplate?.id, "the referral stays on its own form").toBe(501);
+});
+
+test("the targets are told to the service's own specialists", async () => {
+  const url = "/api/admin/hospitals/1/departments/1/reassignments/targets";
+  const { rules } = (await specialist.get(url)).json as { rules: ReassignmentRule[] };
+  expect(rules.map(({ target, targetDepartment }) => [target, targetDepartment.hospitalName])).toEqual([
+    ["All", "Northmoor General Hospital"],
+    ["Inbox", "Northmoor General Hospital"],
+    ["Specialist", "Eastvale Royal Infirmary"],
+  ]);
+  expect((await cardiologist.get(url)).status).toBe(403);
+});
+
+test("an addendum is begun for any service that has seen the case, and leaves no trace when it is cancelled", async () => {
+  const { consultation } = begin().send().redirect("See the heart.", "heartFailure").answer("Furosemide.");
+  const before = await open(referrer, consultation);
+  const url = `/api/admin/hospitals/1/call/${consultation.id}/addendum/targets`;
+  expect((await specialist.get(url)).json.rules).toMatchObject([{ id: SERVICES.dermatology.id }]);
+
+  const addendum = { addendum: "true", isAddendum: "true" };
+  expect(await step(specialist, "reassignDepartment", consultation, addendum), "cardiology has it").toBe(403);
+  const own = { ...addendum, departmentId: "1", pathwayId: "11" };
+  expect(await step(specialist, "reassignDepartment", consultation, own)).toBe(true);
+  expect(await step(cardiologist, "reassignDepartment", consultation, addendum)).toBe(403);
+  const begun = await open(specialist, consultation);
+  expect(begun).toMatchObject({ clarified: true, isAddendum: true, department: "Dermatology" });
+  expect(begun.request?.question?.at(-1)?.addendumDate).toBeTruthy();
+
+  expect(await step(colleague, "cancelAddendum", consultation)).toBe(403);
+  expect(await step(specialist, "cancelAddendum", consultation)).toBe(true);
+  const {
+    lastUpdated: _,
+    meaningfulUpdateDate: __,
+    meaningfulUpdateType: ___,
+    ...after
+  } = await open(referrer, consultation);
+  expect(before).toMatchObject(after);
+
+  expect(await step(cardiologist, "reassignDepartment", consultation, addendum)).toBe(true);
+  const [advice] = (await open(cardiologist, consultation)).outputFormTemplate?.fields ?? [];
+  const written = { outcomeId: "1", [`fields_${advice?.id}`]: "Weigh him." };
+  expect(await step(cardiologist, "answer", consultation, written)).toBe(true);
+  expect((await open(referrer, consultation)).request?.question?.at(-1)?.answer?.[0]?.addendumDate).toBeTruthy();
+});
+
+test("a further call rings the specialist, then the referrer, and is the specialist's current one meanwhile", async () => {
+  const { consultation } = begin({ type: "CALL" }).call().claim().hangUp();
+  const happens = (name: string) =>
+    specialist.post("/demo/call", { step: name, id: String(consultation.id) }).then(({ json }) => json.followUp);
+  const current = async () =>
+    ((await specialist.get("/consultation/current")).json.call as CaseListEntry | null)?.followupCallStatus;
+
+  expect(await step(colleague, "initiateFollowupCall", consultation)).toBe(403);
+  for (const [turn, status] of [
+    ["leave", "CANCELLED"],
+    ["take leave", "TERMINATED"],
+    ["take take", "CONNECTED"],
+  ] as const) {
+    expect(await step(specialist, "initiateFollowupCall", consultation)).toBe(true);
+    expect(await current()).toBe("DIALING");
+    for (const each of turn.split(" ")) await happens(each);
+    expect(await current()).toBe(status);
+  }
+  expect(await step(specialist, "cancelFollowupCall", consultation), "people are talking").toBe(false);
+  expect(await happens("end")).toBe("COMPLETED");
+  expect(await current()).toBeUndefined();
+  expect((await open(specialist, consultation)).recordingFileTimes).toHaveLength(2);
+
+  await step(specialist, "initiateFollowupCall", consultation);
+  const { json } = await specialist.post("/consultation/cancelFollowupCall", { id: String(consultation.id) });
+  expect(json).toEqual({ success: true, call: null });
+});
+
+test("a reply's files are its author's until the report takes them along", async () => {
+  const { consultation } = begin().send().claim();
+  const fields = { consultationId: String(consultation.id), nhsNumber: NHS_NUMBERS.usual };
+  const attach = (browser: Browser, name: string) =>
+    browser.upload("/consultation/uploadPatientIntermediateFiles", {
+      ...fields,
+      file: new File(["<svg/>"], name, { type: "image/svg+xml" }),
+    });
+  expect((await attach(colleague, "Mine.svg")).status).toBe(403);
+  await attach(specialist, "Wrong.svg");
+  await attach(specialist, "Leaflet.svg");
+  const { draftSpecialistFolder: reply } = await open(specialist, consultation);
+  const [wrong, leaflet] = reply?.files ?? [];
+  const file = (browser: Browser, folderId: unknown) =>
+    browser.get(`/consultation/patientFile?folderId=${folderId}&fileId=${leaflet?.id}`).then(({ status }) => status);
+  expect(await Promise.all([specialist, colleague, referrer].map((each) => file(each, reply?.id)))).toEqual([
+    200, 403, 403,
+  ]);
+  const removed = { ...fields, folderId: String(reply?.id), fileId: String(wrong?.id), fromIntermediate: "true" };
+  const { folder } = (await specialist.post("/consultation/deleteFileFromPatientFolder", removed)).json;
+  expect(folder).toMatchObject({ id: reply?.id, files: [{ name: "Leaflet.svg" }] });
+
+  await step(specialist, "summary", consultation, { outcome: "1", ...reports.fields });
+  const answered = await open(referrer, consultation);
+  expect(answered.responses?.[0]?.files).toMatchObject([{ name: "Leaflet.svg" }]);
+  expect(await file(referrer, answered.folder?.id)).toBe(200);
+});
+
+test("files are new to each specialist until they have opened them, as far as they can", async () => {
+  const story = begin();
+  const { consultation } = story;
+  for (const name of ["Shared.svg", "Kept back.svg"]) {
+    demo.state.folders.store(consultation.folder, picture(name, "#eee", "#a00"), {});
+  }
+  const [shared, keptBack] = consultation.folder.files;
+  if (keptBack) keptBack.record.shared = false;
+  story.send().claim();
+  const unread = async () => (await open(specialist, consultation)).folder?.unreadFileIds;
+  expect(await unread()).toEqual([shared?.record.id]);
+
+  const selected = { folderId: String(consultation.folder.id), fileId: String(shared?.record.id) };
+  await specialist.post("/consultation/selectFileInPatientFolder", { ...selected, markAsRead: "false" });
+  expect(await unread()).toHaveLength(1);
+  await specialist.post("/consultation/selectFileInPatientFolder", { ...selected, markAsRead: "true" });
+  expect((await open(specialist, consultation)).folder).toMatchObject({
+    unreadFileIds: [],
+    specialistSelectedFileId: shared?.record.id,
+    selectedFileId: null,
+  });
+});
+
+test.each([
+  ["the service's changed form", {}],
+  ["a copy of it", { id: 5990, originalFieldId: 5130 }],
+])("a report goes on with %s, and keeps what was written", async (_what, identity) => {
+  const { consultation } = begin({ to: "skinCancer" }).send().draftAnswer(reports.answer);
+  const former = structuredClone(demo.state.services.withId(SERVICES.dermatology.id));
+  const first = former?.outputForm?.fields[0];
+  if (!former || !first) throw new Error("The service has no form.");
+  const outputForm = {
+    id: 599,
+    name: "New",
+    fields: [
+      { ...first, ...identity },
+      { ...first, id: 5991 },
+    ],
+  };
+  demo.state.services.save({ ...former, forms: [outputForm], outputForm });
+
+  const { outputFormTemplate, currentOutputForm } = await open(specialist, consultation);
+  expect([outputFormTemplate?.name, currentOutputForm?.name]).toEqual(["Specialist report", "New"]);
+  expect(await step(colleague, "changeCaseForm", consultation)).toBe(403);
+  expect(await step(specialist, "changeCaseForm", consultation)).toBe(true);
+  expect(await open(specialist, consultation)).toMatchObject({
+    outputFormTemplate: { name: "New" },
+    draftSummary: { template: { name: "New" }, fieldValues: [{ value: reports.answer }] },
+  });
+});

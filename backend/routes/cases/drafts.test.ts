@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
+import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
+import { type Browser, type Demo, startDemoAt } from "../../testing";
+
+let demo: Demo;
+let referrer: Browser;
+
+beforeEach(async () => {
+  ({ demo, browser: referrer } = await startDemoAt("/doctor?id=1", "referrer"));
+});
+
+const answer = (id: unknown, value: string) => ({ "inputForms[]": JSON.stringify({ id, value }) });
+
+async function createDraft(): Promise<NewCall> {
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1", pathwayId: "11" };
+  const { call } = (await referrer.post("/consultation/createTextCase", fields)).json as {
+    call: { newCall: NewCall };
+  };
+  return call.newCall;
+}
+
+test("a draft is saved, opened again and sent into the service's shared inbox", async () => {
+  const { id, inputForm, step } = await createDraft();
+  expect(step).toBeUndefined();
+  const question = inputForm?.fields[0]?.id;
+  await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Itching since May") });
+
+  const read = async () => (await referrer.get(`/consultation/readDraft/${id}`)).json as unknown as NewCall;
+  expect(await read()).toMatchObject({
+    step: 5,
+    saveByDraft: false,
+    status: "TERMINATED",
+    patient: { surname: "Ellison" },
+    specialityName: "Dermatology",
+    inputForm: { fields: expect.arrayContaining([expect.objectContaining({ value: "Itching since May" })]) },
+  });
+
+  const { json } = await referrer.post("/consultation/submitDraft", {
+    id: String(id),
+    ...answer(question, "Worse now"),
+  });
+  expect(json.call).toMatchObject({ id, draft: false });
+  const late = await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Too late") });
+  expect(late.status).toBe(400);
+  expect((await read()).status).toBe("CALLED");
+
+  const specialist = await demo.signedIn("specialist", "/specialist?id=1");
+  const { cases } = (await specialist.get("/consultation?unclaimed=true&max=50")).json as { cases: CaseRecord[] };
+  const sent = cases.find((each) => each.id === id);
+  expect(JSON.stringify(sent)).toContain("Worse now");
+  expect(JSON.stringify(sent)).not.toContain("Too late");
+});
+
+test("a colleague's draft is nobody else's to change", async () => {
+  const { id } = await createDraft();
+  await referrer.signIn("registrar");
+  expect((await referrer.post("/consultation/saveDraft", { id: String(id) })).status).toBe(403);
+});
+
+test("a case is made of what a patient has answered", async () => {
+  const answered = demo.state.cases.list().find(({ questionnaire }) => questionnaire?.answer);
+  const id = String(answered?.id);
+  expect((await referrer.get(`/consultation/readQuestionCase/${id}`)).json).toMatchObject({
+    step: 2,
+    fromQuestion: true,
+  });
+  const { json } = await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" });
+  expect(json.call).toMatchObject({ id: answered?.id, newCall: { id: answered?.id, specialityName: "Dermatology" } });
+});
+
+test("a draft that an assistant prepares is its clinician's, who hears that it waits for review", async () => {
+  const assistant = await demo.signedIn("assistant", "/doctor?id=1");
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1", pathwayId: "11" };
+  const prepare = (who: string) =>
+    assistant.post("/consultation/createTextCase", {
+      ...fields,
+      assignDoctorId: String(demoPerson(demo.state, who).id),
+    });
+  const { id } = (await prepare("referrer")).json.call as CaseRecord;
+  const { json } = await assistant.post("/consultation/saveDraft", { id: String(id), requiresDoctorReview: "true" });
+  expect(json.call).toMatchObject({ doctor: { name: "Amelia Hart" }, doctorAssistant: { name: "Tom Weaver" } });
+  const [mail] = demo.state.outbox.list();
+  expect(mail).toMatchObject({ to: "referrer@vornalix.test", subject: `Case ${id} to review` });
+
+  const drafts = (await referrer.get("/consultation?drafts=true&max=50")).json as { cases: CaseRecord[] };
+  expect(drafts.cases.map((each) => each.id)).toContain(id);
+  expect((await referrer.post("/consultation/submitDraft", { id: String(id) })).json.call).toMatchObject({ id });
+  expect((await prepare("specialist")).status).toBe(400);
+});

@@ -1,0 +1,100 @@
+import type { FastifyInstance } from "fastify";
+import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
+import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
+import type { PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { textList, texts } from "../../fields";
+import type { Case } from "../../state/cases/Case";
+import { ownFolder, readableCase } from "../../state/cases/caseAccess";
+import { askForReview } from "../../state/cases/caseMails";
+import { describeCase, describeFolder } from "../../state/cases/caseRecord";
+import { caseSteps, type Situation } from "../../state/cases/caseSteps";
+import { describeDraft, describeNewCall } from "../../state/cases/draftRecord";
+import { answersIn, beginCase, openChoiceIn, sendWritten } from "../../state/cases/newCase";
+import { describePreviousCases, previousCases } from "../../state/cases/previousCases";
+import { destinationIn } from "../../state/cases/reportDestination";
+import type { Person } from "../../state/people/people";
+import { Refusal } from "../../state/Refusal";
+import type { State } from "../../state/State";
+
+type CaseAnswer = { call: CaseRecord & { newCall: Partial<NewCall> } };
+
+type TextCaseAnswer = CaseAnswer & { folder: PatientFolderRecord; previousConsultations: PreviousConsultations };
+
+/** The written case from its first letter until it is sent. */
+export function draftRoutes(app: FastifyInstance, state: State): void {
+  /** With its folder, and the first page of the patient's earlier cases. */
+  app.post("/consultation/createTextCase", ({ session: { person }, body }): TextCaseAnswer => {
+    const consultation = beginCase(state, person, "TEXT", body);
+    fillIn(person, consultation, body);
+    return withFolder(person, consultation, body);
+  });
+
+  /** A patient's questionnaire becomes a case. */
+  app.post("/consultation/updateQuestionCase", ({ session: { person }, body }): TextCaseAnswer => {
+    const consultation = readableCase(state, person, texts(body, "id").id);
+    const choice = openChoiceIn(state, consultation.patient.practice, consultation.requester, body);
+    const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choice);
+    if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
+    state.bookings.takeReservation(consultation);
+    consultation.destination = destinationIn(body);
+    fillIn(person, consultation, body);
+    return withFolder(person, consultation, body);
+  });
+
+  app.post("/consultation/saveDraft", ({ session: { person }, body }): CaseAnswer => {
+    const consultation = readableCase(state, person, texts(body, "id").id);
+    fillIn(person, consultation, body);
+    passToSecretaries({ state, person, consultation }, body);
+    if (texts(body, "requiresDoctorReview").requiresDoctorReview === "true") askForReview(state, consultation, person);
+    return answer(person, consultation);
+  });
+
+  app.post("/consultation/submitDraft", ({ session: { person }, body }): CaseAnswer => {
+    const consultation = readableCase(state, person, texts(body, "id").id);
+    fillIn(person, consultation, body);
+    if (!sendWritten({ state, person, consultation })) throw new Refusal(400, "This case has no service to go to.");
+    return answer(person, consultation);
+  });
+
+  for (const url of ["/consultation/readDraft/:id", "/consultation/readQuestionCase/:id"]) {
+    app.get(url, ({ session: { person }, params }): NewCall => {
+      const consultation = readableCase(state, person, texts(params, "id").id);
+      consultation.review.noteReader(person);
+      return describeDraft(state, person, consultation);
+    });
+  }
+
+  function fillIn(person: Person, consultation: Case, body: unknown): void {
+    const situation = { state, person, consultation };
+    if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);
+    const isFilledIn = caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
+    if (!isFilledIn) throw new Refusal(400, "This case is no draft any more, or somebody else has changed it since.");
+    for (const id of textList(body, "sharedConsultations")) {
+      // Deleted since it was ticked.
+      if (state.cases.deleted.some((each) => String(each.id) === id)) continue;
+      caseSteps.share(situation, readableCase(state, person, id), true);
+    }
+  }
+
+  function withFolder(person: Person, consultation: Case, body: unknown): TextCaseAnswer {
+    const folder = ownFolder(state, person, String(consultation.folder.id));
+    const cases = previousCases(state, person, consultation.patient, consultation);
+    return {
+      ...answer(person, consultation),
+      folder: describeFolder(state, person, folder),
+      previousConsultations: describePreviousCases(state, person, consultation, cases, body),
+    };
+  }
+
+  function answer(person: Person, consultation: Case): CaseAnswer {
+    const newCall = describeNewCall(state, consultation);
+    return { call: { ...describeCase(state, person, consultation), newCall } };
+  }
+}
+
+/** Or back from them. Automatic saves leave it open, which changes nothing. */
+export function passToSecretaries(situation: Situation, body: unknown): void {
+  const { requiresSecretarialReview, unClaimDraftCase } = texts(body, "requiresSecretarialReview", "unClaimDraftCase");
+  if (unClaimDraftCase === "true") caseSteps.returnDraft(situation);
+  if (requiresSecretarialReview) caseSteps.wantReview(situation, requiresSecretarialReview === "true");
+}

@@ -1,0 +1,127 @@
+import dayjs from "dayjs";
+import { beforeEach, expect, test } from "vitest";
+import type {
+  IntermediateTabAnswer,
+  IntermediateTabFilter,
+} from "../../../src/js/common/records/cases/IntermediateCases";
+import { CaseStory } from "../../demo/CaseStory";
+import { eastvaleReferrer } from "../../demo/eastvalePatients";
+import { SERVICES } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+let demo: Demo;
+let morag: Browser;
+let karim: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  [morag, karim] = await Promise.all(["triage", "headaches"].map((who) => demo.signedIn(who, "/specialist")));
+});
+
+async function list(browser: Browser, tab: string, fields: Partial<IntermediateTabFilter> = {}) {
+  const filter = JSON.stringify({ departmentId: SERVICES.neurology.id, ...fields });
+  const { json } = await browser.get(`/api/specialist/${tab}?filter=${encodeURIComponent(filter)}`);
+  return json as IntermediateTabAnswer;
+}
+
+const change = async (browser: Browser, id: unknown, fields: Record<string, string>) =>
+  (await browser.post(`/specialistDashboard/updateConsultation/${id}`, fields)).status;
+const idOf = (who: string) => demoPerson(demo.state, who).id;
+const day = (offset: number) => dayjs().add(offset, "day").format("DD/MM/YYYY");
+
+test.each<[string, Partial<IntermediateTabFilter>, number]>([
+  ["everything", { selectedSpecialistIds: null, selectedPathwayIds: null }, 9],
+  ["nobody's", { selectedSpecialistIds: [] }, 0],
+  ["what nobody has, under any choice of members", { selectedSpecialistIds: [0] }, 6],
+  ["a triage hub's", { selectedPathwayIds: ["101_1011"] }, 2],
+  ["those without an appointment", { isBooking: false }, 7],
+  ["a patient's, by their number", { searchKey: "900 000 3288" }, 1],
+  ["a referrer's", { searchKey: "imran sh" }, 4],
+  ["those since yesterday", { from: day(-1), to: null }, 4],
+  ["those of a time past", { from: day(-30), to: day(-5) }, 1],
+  ["everything as long as a date is half typed", { from: "01/01/2___", to: "0_/__/____" }, 9],
+])("the shared inbox shows %s", async (_what, filter, count) => {
+  expect((await list(morag, "inboxCases", filter)).count).toBe(count);
+});
+
+test("a page holds eight cases, the oldest or the urgent ones first", async () => {
+  const { items, pathways, specialists } = await list(morag, "inboxCases");
+  expect(items.map(({ postedDate }) => postedDate)).toEqual(items.map(({ postedDate }) => postedDate).sort());
+  expect([items.length, pathways.length, specialists.length]).toEqual([8, 3, 3]);
+  expect((await list(morag, "inboxCases", { offset: 8 })).items).toHaveLength(1);
+  const urgent = (await list(morag, "inboxCases", { sortByUrgent: true })).items;
+  expect(urgent.map(({ triageHubUrgent }) => triageHubUrgent).slice(0, 3)).toEqual([true, true, false]);
+});
+
+test("appointment and assignee are changed one by one, and only the assignee claims the case", async () => {
+  const [{ id } = { id: 0 }] = (await list(morag, "inboxCases", { searchKey: "Yusuf Demir" })).items;
+  const find = async (browser: Browser, tab: string) => (await list(browser, tab)).items.find((item) => item.id === id);
+
+  expect(await change(morag, id, { dateAppointment: "2030-02-28" })).toBe(200);
+  expect(await change(morag, id, { assigneeId: String(idOf("headaches")) })).toBe(200);
+  const arranged = { dateAppointment: "28/02/2030", assignee: { name: "Karim Nasser" } };
+  expect(await find(morag, "inboxCases")).toMatchObject(arranged);
+  expect(await find(karim, "myCases")).toMatchObject(arranged);
+
+  expect(await change(morag, id, { dateAppointment: "2030-02-30" })).toBe(400);
+  expect(await change(morag, id, { assigneeId: String(idOf("specialist")) })).toBe(400);
+  expect((await morag.post("/consultation/claim", { id: String(id) })).text).toBe("case cannot be claimed");
+  expect((await karim.post("/consultation/claim", { id: String(id) })).status).toBe(200);
+  expect(await find(morag, "inboxCases")).toBeUndefined();
+
+  expect(await change(karim, id, { dateAppointment: "" })).toBe(200);
+  expect(await find(karim, "myCases")).toMatchObject({ dateAppointment: "", assignee: { name: "Karim Nasser" } });
+  expect(await change(karim, id, { assigneeId: String(idOf("triage")) })).toBe(200);
+  expect(await find(karim, "myCases")).toBeUndefined();
+  expect(await find(morag, "myCases")).toMatchObject({ assignee: { name: "Morag Lennox" } });
+});
+
+test("whoever only administers the service is nobody whom its cases could be assigned to", async () => {
+  demo.state.memberships.add(demoPerson(demo.state, "viewer"), SERVICES.neurology, { isAdmin: true });
+  const { specialists } = await list(morag, "inboxCases");
+  expect(specialists.map(({ name }) => name)).toEqual(["Morag Lennox", "Karim Nasser", "Elin Strand"]);
+});
+
+test.each(["TEXT", "CALL"] as const)("a claimed case (%s) goes back, or on to a colleague", async (type) => {
+  const patient = "9000003210";
+  const story = new CaseStory(demo.state, Date.now(), eastvaleReferrer(patient), { patient, to: "headache", type });
+  const { consultation } = type === "CALL" ? story.call(true) : story.write("Is it the tablets?").send();
+  const id = String(consultation.id);
+  const claim = async (browser: Browser) => (await browser.post("/consultation/claim", { id })).status;
+  /** Whom the table names for it, if it shows it at all. */
+  const assignees = async (browser: Browser, tab: string) =>
+    (await list(browser, tab, { searchKey: id })).items.map(({ assignee }) => assignee?.name);
+
+  expect(await claim(karim)).toBe(200);
+  expect(await change(karim, id, { assigneeId: String(idOf("headaches")) })).toBe(200);
+  expect(await assignees(morag, "inboxCases")).toEqual([]);
+  expect(await change(morag, id, { assigneeId: "" })).toBe(403);
+
+  expect((await karim.post("/consultation/draft", { id })).status).toBe(200);
+  expect(await change(karim, id, { assigneeId: "" })).toBe(200);
+  expect(await assignees(karim, "myCases")).toEqual([]);
+  expect(await assignees(morag, "inboxCases")).toEqual([undefined]);
+
+  expect(await claim(karim)).toBe(200);
+  // Nobody had asked whether it might go.
+  expect(consultation.exchange.draft).toBeDefined();
+  expect(await change(karim, id, { assigneeId: String(idOf("triage")) })).toBe(200);
+  expect(await assignees(morag, "myCases")).toEqual(["Morag Lennox"]);
+  expect(await claim(karim)).toBe(400);
+  expect(await claim(morag)).toBe(200);
+  expect(consultation.exchange.draft).toBeUndefined();
+});
+
+test("what the service has answered is in its completed cases, and nobody else sees its tables", async () => {
+  const { items, outcomesData } = await list(morag, "completedCases");
+  expect(items.map(({ completedUser, selectedOutcome }) => [completedUser?.name, selectedOutcome?.name])).toEqual([
+    ["Morag Lennox", "Advice given"],
+    ["Morag Lennox", "Outpatient appointment"],
+  ]);
+  expect(outcomesData).toHaveLength(2);
+  const filter = { inboxFilter: null, myCasesFilter: null, completedCasesFilter: { departmentId: 10 } };
+  const url = `/api/specialist/intermediateServiceData?filter=${encodeURIComponent(JSON.stringify(filter))}`;
+  expect((await morag.get(url)).json).toMatchObject({ inboxData: null, completedCasesData: { count: 2 } });
+  expect((await (await demo.signedIn("specialist", "/specialist")).get(url)).status).toBe(403);
+});

@@ -1,0 +1,132 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { PatientDetailAnswer } from "../../../src/js/common/records/patients/PatientDetailAnswer";
+import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
+import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
+import { type Browser, type Demo, startDemoAt } from "../../testing";
+
+let demo: Demo;
+let browser: Browser;
+
+beforeEach(async () => {
+  ({ demo, browser } = await startDemoAt("/doctor?id=1", "referrer"));
+});
+
+const lookUp = async (nhsNumber: string): Promise<PatientDetailAnswer> =>
+  (await browser.get(`/consultation/patientDetail?practiceId=1&nhsNumber=${nhsNumber}`)).json as PatientDetailAnswer;
+
+test.each<[who: string, nhsNumber: string, answer: Partial<PatientDetailAnswer>]>([
+  ["usual", NHS_NUMBERS.usual, { success: true, patient: { registeredPractice: "Abbey Lane Surgery" } }],
+  ["awaiting approval", NHS_NUMBERS.awaitingApproval, { success: false, requiresApproval: true }],
+  ["in testing", NHS_NUMBERS.inTesting, { success: false, testing: true }],
+  ["in demonstration", NHS_NUMBERS.inDemo, { success: false, demo: true }],
+  ["unreachable", NHS_NUMBERS.registerUnreachable, { success: false, pdsApiError: true }],
+  ["dead", NHS_NUMBERS.deceased, { success: false, deceased: true }],
+  ["dead since lately", NHS_NUMBERS.nowDeceased, { success: false, changedPatientInfo: ["dateOfDeath"] }],
+  ["incomplete", NHS_NUMBERS.incomplete, { success: false, incomplete: true }],
+  ["merged", NHS_NUMBERS.merged, { success: false, superseded: "9434765870" }],
+  ["renumbered", NHS_NUMBERS.replaced, { success: true, changedPatientInfo: ["nhsNumber"] }],
+  ["invalidated", NHS_NUMBERS.invalidated, { success: false, invalidated: true }],
+  ["nobody", "9000000300", { success: false }],
+])("a look-up for a case finds somebody %s", async (_who, nhsNumber, answer) => {
+  expect(await lookUp(nhsNumber)).toMatchObject(answer);
+});
+
+test("training mode knows test patients alone", async () => {
+  for (const person of demo.state.people.list()) person.trainingMode = true;
+  expect(await lookUp(NHS_NUMBERS.usual)).toMatchObject({ success: false, trial: true });
+  expect(await lookUp(NHS_NUMBERS.test)).toMatchObject({ success: true });
+});
+
+test("an accepted change is news no more", async () => {
+  const { patient } = await lookUp(NHS_NUMBERS.genderChanged);
+  await browser.post(`/patients/confirmPatientKeyValueChange/${patient?.id}`);
+  expect((await lookUp(NHS_NUMBERS.genderChanged)).changedPatientInfo).toBeUndefined();
+});
+
+test("nothing tells where a restricted patient lives or can be reached", async () => {
+  const services = `/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${NHS_NUMBERS.sensitive}`;
+  for (const patient of [(await lookUp(NHS_NUMBERS.sensitive)).patient, (await browser.get(services)).json.patient]) {
+    expect(Object.keys(patient ?? {}).sort()).toEqual(
+      "dateOfBirth firstName gender id nhsNumber sensitiveCode surname type".split(" "),
+    );
+  }
+});
+
+test("a patient recorded by hand is known to every later request, and recorded once", async () => {
+  const details = { practiceId: "1", firstName: "Jo", surname: "Newly", birthday: "1999-02-03", gender: "female" };
+  const record = async () => (await browser.post("/patients/create", details)).json.patient as { patient: never };
+  const { nhsNumber } = (await record()).patient as { nhsNumber: string };
+  expect(((await record()).patient as { nhsNumber: string }).nhsNumber).toBe(nhsNumber);
+
+  expect(await lookUp(nhsNumber)).toMatchObject({ success: true, patient: { surname: "Newly", nhsNumber } });
+  const { folder } = (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json;
+  const { id } = folder as { id: number };
+  const fields = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber, patientFolderId: String(id) };
+  const { call } = (await browser.post("/consultation/create", fields)).json as { call: CaseRecord };
+  expect(call).toMatchObject({ status: "CREATED", nhsNumber, patientFolderId: id });
+  expect((await browser.post("/consultation/create", fields)).status).toBe(400);
+});
+
+test("a call waits, is given up and can be placed again; another patient's files are refused", async () => {
+  const folderOf = async (nhsNumber: string) =>
+    (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json.folder as { id: number };
+  const { id } = await folderOf("9000000009");
+  expect(await folderOf("9000000009")).toMatchObject({ id });
+  const fields = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual, callback: "true" };
+  expect((await browser.post("/consultation/create", { ...fields, patientFolderId: String(id) })).status).toBe(400);
+
+  const { call } = (await browser.post("/consultation/create", fields)).json as { call: CaseRecord };
+  const current = async () => (await browser.post("/consultation/current")).json.call as CaseRecord | null;
+  expect(await current()).toMatchObject({ id: call.id, status: "CALLED", callback: true });
+  await browser.post("/consultation/interrupt", { id: String(call.id) });
+  expect(await current()).toBeNull();
+  const again = await browser.post("/consultation/restart", { consultationId: String(call.id), callback: "false" });
+  expect(again.json.call).toMatchObject({ id: call.id, status: "CREATED", callback: false });
+});
+
+test.each([
+  ["granarygp", undefined, 200],
+  ["granarygp", "granarypartner", 403],
+  ["letters", "granarygp", 200],
+  ["typist", "granarygp", 403],
+  ["granary", undefined, 403],
+])("%s writes a case for %s: %i", async (who, clinician, status) => {
+  const writer = await demo.signedIn(who);
+  const fields = { type: "TEXT", practiceId: "6", specialityId: "1", pathwayId: "11", nhsNumber: NHS_NUMBERS.usual };
+  const assignDoctorId = clinician ? String(demoPerson(demo.state, clinician).id) : "0";
+  expect((await writer.post("/consultation/create", { ...fields, assignDoctorId })).status).toBe(status);
+});
+
+test("what a patient has answered to a secretary becomes no case of the secretary's", async () => {
+  const typist = await demo.signedIn("typist");
+  const fields = { practiceId: "6", nhsNumber: NHS_NUMBERS.usual };
+  const { id, phoneNumber } = (await typist.post("/patients/create", fields)).json.patient as PatientRecord;
+  const request = (await typist.post(`/patients/interactions/photo/${id}`)).json;
+  const address = `/patients/interactions/invite/${id}/${request.id}`;
+  const { caseId } = (await typist.post(address, { phoneNumber: String(phoneNumber) })).json;
+  demo.state.cases.withId(Number(caseId))?.returnQuestionnaire([]);
+  const turned = { id: String(caseId), specialityId: "1", pathwayId: "11" };
+  expect((await typist.post("/consultation/updateQuestionCase", turned)).status).toBe(403);
+});
+
+test("a call that was begun goes to no service that the practice has closed since", async () => {
+  const begin = async (type: string) => {
+    const fields = { type, specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
+    return String(((await browser.post("/consultation/create", fields)).json.call as CaseRecord).id);
+  };
+  const [consultationId, id] = [await begin("CALL"), await begin("VIDEO")];
+  const practice = demo.state.organisations.find({ kind: "practice", id: 1 });
+  if (practice) practice.settings = { exclusions: [{ departmentId: 1 }] };
+  expect((await browser.post("/consultation/restart", { consultationId })).status).toBe(403);
+  expect((await browser.post("/consultation/sendInvitation", { id })).status).toBe(403);
+});
+
+test("a service whose specialists all talk has no line free", async () => {
+  const busy = await browser.post("/consultation/availability", { specialityId: "6" });
+  expect(busy.json).toMatchObject({ callAvailable: true, callCapacityReached: true, averageCallTime: 10 });
+  expect((await browser.post("/consultation/availability", { specialityId: "1" })).json.callCapacityReached).toBe(
+    false,
+  );
+});

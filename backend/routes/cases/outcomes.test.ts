@@ -1,0 +1,134 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
+import { type Browser, type Demo, startDemoAt } from "../../testing";
+
+let demo: Demo;
+let referrer: Browser;
+
+beforeEach(async () => {
+  ({ demo, browser: referrer } = await startDemoAt("/doctor?id=1", "referrer"));
+});
+
+const DERMATOLOGY = { specialityId: "1", pathwayId: "11" };
+
+/** A written case, sent. */
+async function send(fields: Record<string, string>): Promise<CaseRecord> {
+  const beginning = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, ...fields };
+  const created = await referrer.post("/consultation/createTextCase", beginning);
+  const { id } = created.json.call as CaseRecord;
+  return (await referrer.post("/consultation/submitDraft", { id: String(id) })).json.call as CaseRecord;
+}
+
+async function answer({ id }: CaseRecord): Promise<void> {
+  const specialist = await demo.signedIn("specialist", "/specialist?id=1");
+  await specialist.post("/consultation/claim", { id: String(id) });
+  const answered = await specialist.post("/consultation/summary", {
+    id: String(id),
+    outcome: "2",
+    fields_5130: "Scrapings, please.",
+  });
+  expect(answered.json).toEqual({ success: true });
+}
+
+const receivers = () => demo.state.outbox.list().map(({ to }) => to);
+
+test("a report goes where the referrer wanted it, and nowhere outside the secure domains", async () => {
+  const sent = await send({
+    ...DERMATOLOGY,
+    summaryMailbox: "abbey-lane.reports@vornalix.test",
+    summaryDecision: "PatientPractice",
+    optionalSummaryDecisions: JSON.stringify([
+      { decision: "ReferrerMailbox", email: "referrer@vornalix.test" },
+      { decision: "SelectedPractice", email: "someone@elsewhere.test" },
+    ]),
+    sendReportToPatientViaSms: "true",
+  });
+  expect(sent).toMatchObject({
+    summaryDecision: "PatientPractice",
+    summaryMailbox: "abbey-lane.reports@vornalix.test",
+    optionalSummaryDecisions: [{ decision: { name: "ReferrerMailbox" } }, { decision: { name: "SelectedPractice" } }],
+  });
+  const before = receivers().length;
+  await answer(sent);
+  const reached = receivers().slice(0, -before || undefined);
+  expect(reached.toSorted()).toEqual([
+    sent.patientPhoneNumber,
+    "abbey-lane.reports@vornalix.test",
+    "referrer@vornalix.test",
+  ]);
+});
+
+test("a specialist who wishes it gets each of their reports by e-mail, too", async () => {
+  const specialist = await demo.signedIn("specialist");
+  const { id } = demoPerson(demo.state, "specialist");
+  const { user } = (await specialist.post(`/user/${id}/profile`, { receiveReportByEmail: "true" })).json;
+  expect(user).toMatchObject({ receiveReportByEmail: true });
+  await answer(await send(DERMATOLOGY));
+  expect(receivers()[0]).toBe("specialist@vornalix.test");
+});
+
+test("a service outside the system gets the case by e-mail, and again when asked", async () => {
+  const typed = ["clinic@nhs.net", "ward@nhs.net"];
+  const external = { specialityId: "5", pathwayId: "51", externalHospitalEmails: JSON.stringify(typed) };
+  const { id, externalHospitalEmails } = await send(external);
+  expect(externalHospitalEmails).toMatchObject([
+    { email: "clinic@nhs.net", type: "TO", success: true },
+    { email: "ward@nhs.net", type: "ADDITIONAL" },
+  ]);
+  const resend = (resent: unknown) =>
+    referrer.post("/consultation/resendExternalCaseEmails", { id: String(resent) }).then(({ json }) => json.success);
+  expect(await resend(id)).toBe(true);
+  expect(receivers().filter((to) => typed.includes(to))).toHaveLength(4);
+  expect(await resend((await send(DERMATOLOGY)).id)).toBe(false);
+});
+
+test("the referrer adds a comment and files of the same patient to an outcome", async () => {
+  const sent = await send(DERMATOLOGY);
+  await answer(sent);
+  const change = async (name: string, fields: Record<string, string | File>) => {
+    const { status, json } = await referrer.upload(`/consultation/${name}/${sent.id}`, fields);
+    const { requesterComment, requesterFiles } = (json.call ?? {}) as CaseRecord;
+    return { status, comment: requesterComment, files: requesterFiles?.map(({ name: file }) => file), requesterFiles };
+  };
+  await change("attachCommentToCase", { comment: "It itches at night." });
+  const file = new File(["picture"], "Rash.jpg", { type: "image/jpeg" });
+  const { requesterFiles } = await change("attachFileToCase", { file });
+  const fileId = String(requesterFiles?.[0]?.id);
+  expect(await change("attachFileToCase", { fileId })).toMatchObject({
+    comment: "It itches at night.",
+    files: ["Rash.jpg", "Rash.jpg"],
+  });
+  expect(await change("removeOutcomeFile", { fileId })).toMatchObject({ files: ["Rash.jpg"] });
+
+  const others = demo.state.folders
+    .list()
+    .find(({ patient, files }) => patient.practice.id === 1 && patient.nhsNumber !== sent.nhsNumber && files.length);
+  const foreign = await change("attachFileToCase", { fileId: String(others?.files[0]?.record.id) });
+  expect(foreign.status).toBe(403);
+});
+
+test("a report is let into the GP system that its case was started from, and its outcome is recorded", async () => {
+  const sent = await send({ ...DERMATOLOGY, emisInitiatedCase: "true" });
+  const approve = async (system: string) =>
+    (await referrer.post(`/consultation/approve${system}Report/${sent.id}`)).json as {
+      success: boolean;
+      call: CaseRecord;
+    };
+  expect((await approve("Emis")).success, "there is no report yet").toBe(false);
+  await answer(sent);
+  expect((await approve("System")).success).toBe(false);
+  expect(await approve("Emis")).toMatchObject({ success: true, call: { emisReportApproved: true } });
+
+  const lacking = async () => {
+    const { cases } = (await referrer.get("/consultation?missingOutcomes=true&max=50")).json;
+    return (cases as CaseRecord[]).some(({ id }) => id === sent.id);
+  };
+  const record = async (outcomeId: unknown) =>
+    (await referrer.post("/consultation/updateOutcome", { id: String(sent.id), outcomeId: String(outcomeId) })).json;
+  expect([(await record(999)).success, await lacking()]).toEqual([false, true]);
+  expect([(await record(sent.outcomes?.[0]?.id)).success, await lacking()]).toEqual([true, false]);
+  const rated = await referrer.post("/consultation/rate", { id: String(sent.id), rating: "5" });
+  expect(rated.json.success, "the stars may follow").toBe(true);
+});

@@ -1,0 +1,225 @@
+import { beforeEach, expect, test } from "vitest";
+import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import type {
+  OutcomeFlowResult,
+  PracticeAnalyticsResult,
+  ServiceAnalyticsResult,
+} from "../../../src/js/common/records/figures/AnalyticsResult";
+import type {
+  PracticeReferrerStatistics,
+  ServiceReferrerStatistics,
+} from "../../../src/js/common/records/figures/ReferrerStatistics";
+import { CaseStory } from "../../demo/CaseStory";
+import type { ChoiceName } from "../../demo/caseParts";
+import { ORGANISATIONS } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+const DERMATOLOGY = "/api/admin/hospitals/1/departments/1";
+const PRACTICE = ORGANISATIONS.granaryRoad.id;
+
+/** Where the usual patient lives. */
+const ORCHARD_ROAD = { lat: 54.9784, lng: -2.1158 };
+
+let demo: Demo;
+let analyst: Browser;
+let practiceAnalyst: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  analyst = await demo.signedIn("analyst", "/services?id=1");
+  practiceAnalyst = await demo.signedIn("figures", `/practices?id=${PRACTICE}`);
+});
+
+/** A month before the demonstration's own cases; its last day is the first one of summer time. */
+const march = (day: number, time: string) => new Date(`2019-03-${String(day).padStart(2, "0")}T${time}Z`).getTime();
+const PERIOD = { from: "01/03/2019", to: "31/03/2019", training: "false" };
+
+type Beginning = Partial<ConstructorParameters<typeof CaseStory>[3]> & { to?: ChoiceName };
+
+const begin = (time: number, { type = "TEXT", ...beginning }: Beginning = {}) =>
+  new CaseStory(demo.state, time, "granarygp", { patient: "9000003601", to: "rashes", type, ...beginning });
+const write = (time: number, beginning?: Beginning) => begin(time, beginning).write("An itching rash.").send();
+
+const idOf = (who: string) => String(demoPerson(demo.state, who).id);
+const isoDate = (shown: string) => shown.split("/").reverse().join("-");
+
+async function askService<Answer = ServiceAnalyticsResult>(
+  path = "",
+  people = ["specialist", "lead"],
+  period = PERIOD,
+) {
+  const specialistIds = people.map(idOf).join();
+  const { json } = path
+    ? await analyst.post(`${DERMATOLOGY}/${path}/statistics`, { ...period, specialistIds })
+    : await analyst.post("/api/admin/statistics/departments/1", {
+        ...period,
+        from: isoDate(period.from),
+        to: isoDate(period.to),
+        specialistIds,
+      });
+  return json as Answer;
+}
+
+async function askPractice(people = ["granarygp", "granarypartner"]) {
+  const { json } = await practiceAnalyst.post(`/api/admin/statistics/practices/${PRACTICE}`, {
+    ...PERIOD,
+    from: isoDate(PERIOD.from),
+    to: isoDate(PERIOD.to),
+    doctorIds: people.map(idOf).join(),
+  });
+  return json as PracticeAnalyticsResult;
+}
+
+const byName = <Entry extends { doctor: string }>(list: Entry[], figure: keyof Entry) =>
+  Object.fromEntries(list.filter((each) => each[figure] !== 0).map((each) => [each.doctor, each[figure]]));
+
+/** One that was answered, one that waits, one for training; a call with an answer, one without, one that was given up. */
+function aWeek(): void {
+  write(march(4, "10:15:00")).at(march(5, "09:00:00")).claim().answer("Use the cream.").rate(4);
+  write(march(6, "10:45:00"));
+  write(march(7, "12:00:00"), { training: true });
+  const call = () => begin(march(6, "11:00:00"), { type: "CALL" }).call();
+  call().at(march(6, "11:00:30")).by("lead").claim().at(march(6, "11:05:30")).hangUp();
+  call().happens(({ calls }) => calls.leave());
+  call().happens(({ calls, requester }) => calls.interrupt(requester));
+}
+
+test("a service's cases are counted by type, by what became of them and by who dealt with them", async () => {
+  aWeek();
+  const figures = await askService();
+  expect(figures).toMatchObject({
+    ...{ callConsultationCount: 1, callConsultationCompletedCount: 0, callConsultationIncompletedCount: 1 },
+    ...{ textConsultationCount: 1, textConsultationCompletedCount: 1, textConsultationIncompletedCount: 1 },
+    ...{ averageCallWaitDurationInSecs: 30, averageCallDurationInSecs: 300, averageVideoDurationInSecs: null },
+    ...{ callNotConnectedCount: 1, averageRating: 4 },
+    monthlyAverageCallWaitDuration: [{ date: "01-03-2019", averageCallWait: 30 }],
+    monthlyAverageRating: [{ averageRating: 80 }],
+    monthlyAverageUnconnectedCallCount: [{ notConnectedCalls: 50 }],
+  });
+  expect(byName(figures.casesBySpecialists, "completed")).toEqual({ "Samuel Osei": 1 });
+  expect(byName(figures.incompleteCasesBySpecialists, "incomplete")).toEqual({ "<Unassigned>": 1, "Tomas Varga": 1 });
+  const course = figures.caseStatistics.map(({ completed, incomplete }) => `${completed}/${incomplete}`);
+  expect(course.slice(0, 4)).toEqual(["0/1", "1/0", "1/2", "1/2"]);
+  expect(figures.casesByHours.find(({ hour }) => hour === 11)).toMatchObject({ count: 3, max: 3 });
+
+  expect(await askService("", ["specialist", "lead"], { ...PERIOD, training: "true" })).toMatchObject({
+    textConsultationCount: 0,
+    textConsultationIncompletedCount: 1,
+  });
+});
+
+test("only the people named are counted, and what nobody has taken with each of them", async () => {
+  aWeek();
+  const lead = await askService("", ["lead"]);
+  expect(lead).toMatchObject({ callConsultationCount: 1, textConsultationCount: 0, callNotConnectedCount: 1 });
+  expect(lead.casesBySpecialists.map(({ doctor }) => doctor)).toEqual(["Tomas Varga"]);
+  expect(await askService("", [])).toMatchObject({ callConsultationCount: 0, casesBySpecialists: [] });
+
+  expect(await askPractice()).toMatchObject({ callConsultationCount: 3, textConsultationCount: 2 });
+  const nobody = await askPractice([]);
+  expect(nobody).toMatchObject({ callConsultationCount: 0, textConsultationIncompletedCount: 0, casesByDoctors: [] });
+  const removed = nobody.doctors.filter((each) => each.isDoctor && each.removed);
+  expect(removed).not.toEqual([]);
+});
+
+test("days are London's, and a case counts as completed in the period in which it was", async () => {
+  // Summer time began on the 31st.
+  write(march(31, "22:30:00")).at(march(31, "23:30:00")).claim().answer("Use the cream.");
+  const april = { ...PERIOD, from: "01/04/2019", to: "30/04/2019" };
+  const counts = async (period: typeof PERIOD) => {
+    const figures = await askService("", ["specialist"], period);
+    const { textConsultationCount, textConsultationCompletedCount, textConsultationIncompletedCount } = figures;
+    return [textConsultationCount, textConsultationCompletedCount, textConsultationIncompletedCount];
+  };
+  expect([await counts(PERIOD), await counts(april)]).toEqual([
+    [1, 0, 1],
+    [0, 1, 0],
+  ]);
+  const dayBefore = { ...PERIOD, to: "28/02/2019" };
+  expect((await askService("", ["specialist"], dayBefore)).caseStatistics).toEqual([]);
+});
+
+test("a case that went on to another service stays with whoever reported on it here", async () => {
+  write(march(4, "10:00:00")).at(march(5, "10:00:00")).redirect("For the heart first.", "chestPain");
+  const figures = await askService();
+  expect(figures).toMatchObject({ textConsultationCompletedCount: 1, textConsultationIncompletedCount: 0 });
+  expect(byName(figures.casesBySpecialists, "completed")).toEqual({ "Samuel Osei": 1 });
+});
+
+test("hours on call are those of the rota, without what lies over each other", async () => {
+  const slot = { specialist: demoPerson(demo.state, "lead"), date: "2019-03-05" };
+  demo.state.rota.add({ ...slot, dailyMinutesFrom: 9 * 60, dailyMinutesTo: 12 * 60 });
+  demo.state.rota.add({ ...slot, dailyMinutesFrom: 11 * 60, dailyMinutesTo: 13 * 60 + 30, serviceId: 1 });
+  demo.state.rota.add({ ...slot, dailyMinutesFrom: 22 * 60, dailyMinutesTo: 24 * 60 - 1 });
+  demo.state.rota.add({ ...slot, dailyMinutesFrom: 14 * 60, dailyMinutesTo: 15 * 60, serviceId: 2 });
+  write(march(1, "10:00:00"));
+  expect(byName((await askService()).rotaBySpecialists, "hours")).toEqual({ "Tomas Varga": 6.5 });
+});
+
+test("outcomes are followed by day and pathway, from the day on which they count", async () => {
+  const answer = (day: number, to: ChoiceName, outcome: string) =>
+    write(march(day, "09:00:00"), { to }).at(march(day, "10:00:00")).claim().answer("Use the cream.", outcome);
+  answer(4, "rashes", "Advice given");
+  answer(5, "rashes", "Advice given");
+  answer(5, "nails", "Advice given");
+  answer(5, "nails", "Outpatient appointment");
+  const service = demo.state.services.withId(1);
+  if (!service) throw new Error("There is no dermatology.");
+  const specialistOutcomes = service.specialistOutcomes?.map((outcome) =>
+    outcome.name === "Outpatient appointment" ? { ...outcome, effectiveDate: "06/03/2019" } : outcome,
+  );
+  demo.state.services.save({ ...service, specialistOutcomes });
+
+  const { data, so, pathways } = await askService<OutcomeFlowResult>("outcomes");
+  const fifth = data.find(({ date }) => date === "05-03-2019");
+  expect(fifth?.so["Advice given"]).toEqual({ 11: 1, 13: 1 });
+  expect(fifth?.soc).toMatchObject({ "Advice given": 3, "Outpatient appointment": 0 });
+  expect(so).toContain("Outpatient appointment");
+  expect(pathways.map(({ id }) => id)).toEqual([11, 12, 13]);
+});
+
+test("managers see where cases come from and go to, and specialists which are their own", async () => {
+  aWeek();
+  const { casesByPractices, casesByDoctors, casesByLatLngs } = await askService<ServiceReferrerStatistics>("referrer");
+  const practice = expect.objectContaining({ name: "Granary Road Surgery", lat: 54.981 });
+  expect(casesByPractices).toEqual([{ practice, count: 5 }]);
+  expect(casesByDoctors).toEqual([{ doctor: { fullname: "Yasmin Qureshi", practice: expect.any(String) }, count: 5 }]);
+  // This street is on no map.
+  expect(casesByLatLngs).toEqual([]);
+
+  const asked = { ...PERIOD, doctorIds: idOf("granarygp") };
+  const { json } = await practiceAnalyst.post(`/api/admin/practices/${PRACTICE}/referrer/statistics`, asked);
+  const { casesByServices, casesBySpecialists } = json as unknown as PracticeReferrerStatistics;
+  const dermatology = expect.objectContaining({ name: "Dermatology", lat: 54.972 });
+  expect(casesByServices).toEqual([{ service: dermatology, count: 5 }]);
+  expect(casesBySpecialists.map(({ doctor, count }) => [doctor.fullname, count])).toEqual([
+    ["Samuel Osei", 1],
+    ["Tomas Varga", 1],
+  ]);
+
+  const lead = await demo.signedIn("lead", "/specialist?id=1");
+  const { referralsPersonal, referralsAll } = (await lead.get("/api/specialist/dashboardReferrals"))
+    .json as DashboardData;
+  expect(referralsPersonal?.casesByPractices).toEqual([{ practice, count: 1 }]);
+  expect(referralsAll?.casesByPractices).toContainEqual({ practice, count: 6 });
+  expect(referralsAll?.casesByLatLngs).toContainEqual(ORCHARD_ROAD);
+});
+
+test("figures are for whoever may report there, and for whole days", async () => {
+  const viewer = await demo.signedIn("viewer", "/services?id=1");
+  const reception = await demo.signedIn("reception", `/practices?id=${PRACTICE}`);
+  const iso = { from: "2019-03-01", to: "2019-03-31" };
+  const halfTyped = { from: "01/03/2___", to: "31/03/2019" };
+  const requests: [Browser, Browser, url: string, period: Record<string, string>][] = [
+    [analyst, viewer, "/api/admin/statistics/departments/1", iso],
+    [analyst, viewer, `${DERMATOLOGY}/outcomes/statistics`, PERIOD],
+    [analyst, viewer, `${DERMATOLOGY}/referrer/statistics`, PERIOD],
+    [practiceAnalyst, reception, `/api/admin/statistics/practices/${PRACTICE}`, iso],
+    [practiceAnalyst, reception, `/api/admin/practices/${PRACTICE}/referrer/statistics`, PERIOD],
+  ];
+  for (const [reporter, other, url, period] of requests) {
+    const answers = [reporter.post(url, period), reporter.post(url, halfTyped), other.post(url, period)];
+    expect([url, ...(await Promise.all(answers)).map(({ status }) => status)]).toEqual([url, 200, 400, 403]);
+  }
+});

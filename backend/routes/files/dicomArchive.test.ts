@@ -1,0 +1,38 @@
+import { zipSync } from "fflate";
+import { expect, test } from "vitest";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import type { PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { formEncode } from "../../../src/js/common/utils/server/formEncode";
+import { archiveMetadata } from "../../state/files/dicomArchive";
+import { startDemo } from "../../testing";
+
+const zip = (...names: string[]) => zipSync(Object.fromEntries(names.map((name) => [name, Buffer.from(`of ${name}`)])));
+
+test("each file of an archive is fetched by its name", async () => {
+  const { openBrowser } = await startDemo();
+  const browser = openBrowser();
+  await browser.signIn("referrer");
+  const { cases } = (await browser.get("/consultation?drafts=true")).json as { cases: CaseListEntry[] };
+  const [{ nhsNumber, patientFolderId: folderId } = {}] = cases;
+  const names = ["b & c.dcm", "a#1+2.dcm"];
+  const { json } = await browser.upload("/consultation/uploadFileToPatientFolder", {
+    folderId: String(folderId),
+    nhsNumber: String(nhsNumber),
+    file: new File([zip(...names)], "study.zip", { type: "application/zip" }),
+  });
+  const file = json.file as PatientFileRecord;
+  expect(file.metadata).toEqual({ dicomzip: "true", entries: "2", "entry.0": names[0], "entry.1": names[1] });
+
+  const fetchEntry = (entry: string) =>
+    browser.get(`/consultation/patientFile?${formEncode({ folderId, fileId: file.id, entry })}`);
+  for (const name of names) expect((await fetchEntry(name)).text).toBe(`of ${name}`);
+  expect((await fetchEntry("__proto__")).status).toBe(404);
+});
+
+test.each<[what: string, type: string, bytes: Uint8Array]>([
+  ["an archive of letters", "application/zip", zip("letter.pdf")],
+  ["what only says that it is an archive", "application/zip", Buffer.from("PK")],
+  ["another file", "application/pdf", zip("scan.dcm")],
+])("%s is no study", (_what, type, bytes) => {
+  expect(archiveMetadata({ name: "x", type, bytes: Buffer.from(bytes) })).toBeNull();
+});

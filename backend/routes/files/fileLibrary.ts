@@ -1,0 +1,157 @@
+import type { FastifyInstance } from "fastify";
+import { zipSync } from "fflate";
+import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { rolePageOf } from "../../askingPage";
+import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
+import { pageIn } from "../../paging";
+import { CASE_RIGHTS, seesPatients } from "../../state/cases/caseAccess";
+import {
+  describeLibraryFile,
+  type LibraryFile,
+  libraryFile,
+  markAsSeen,
+  searchFiles,
+  searchServiceFiles,
+} from "../../state/files/fileLibrary";
+import type { Folder, StoredFile } from "../../state/files/folders";
+import { recordPatient } from "../../state/patients/patientLookUp";
+import type { Person } from "../../state/people/people";
+import { practiceManagedBy } from "../../state/practices/managedPractice";
+import { Refusal } from "../../state/Refusal";
+import type { State } from "../../state/State";
+import { serviceManagedBy } from "../../state/services/servicePeople";
+import { sendDownload } from "../../uploads";
+
+/** The library "My Files", over all patients whom the person sees. */
+export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
+  const { downloads, outbox } = state;
+
+  app.get("/api/images", (request): ImagePage => {
+    const { query } = request;
+    const { person } = request.session;
+    const filters = texts(query, "keyword", "from", "to", "consented", "mimeTypes");
+    const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag");
+    const { origin, practiceId, serviceId, clinicians } = texts(
+      query,
+      ...(["origin", "practiceId", "serviceId", "clinicians"] as const),
+    );
+    // Assistants name it on other pages, and mean their own files there.
+    const isManaged = practiceId !== "" && rolePageOf(request) === "practices";
+    const practice = isManaged
+      ? practiceManagedBy(state, person, practiceId, ...CASE_RIGHTS)
+      : state.organisations.find({ kind: "practice", id: Number(practiceId) });
+    const service = serviceId ? serviceManagedBy(state, person, serviceId, "canRead") : undefined;
+    const isOwn = !service && !isManaged && origin !== "false";
+    const files = service
+      ? searchServiceFiles(state, person, service, clinicians, { ...filters, ...marks })
+      : searchFiles(state, person, { ...filters, ...marks, isOwn, practice, clinicianId: clinicians });
+    const page = pageIn(query)(files);
+    if (isOwn) markAsSeen(state, person, page);
+    return {
+      count: files.length,
+      patientCount: new Set(files.map(({ folder }) => folder.patient.nhsNumber)).size,
+      items: page.map(describeLibraryFile),
+    };
+  });
+
+  app.get("/api/images/zipLink", ({ session: { person }, query }) => {
+    const uploads = chosen(person, query).map(({ file }) => file.upload);
+    return downloads.offer(`zip ${textList(query, "ids").join()}`, uploads, () => archiveOf(uploads));
+  });
+
+  app.get("/api/images/zipDownload", ({ query }, reply) => sendDownload(reply, state, query));
+
+  app.post("/api/images/uploadToConnection", ({ session: { person }, body }) => {
+    const { connection, overwrite } = texts(body, "connection", "overwrite");
+    const files = chosen(person, body).map(({ file }) => file);
+    if (overwrite !== "true" && files.some(({ copiedTo }) => copiedTo.has(connection))) {
+      throw new Refusal(409, "Some of these files are there already.");
+    }
+    const uploads = files.map(({ upload }) => upload);
+    const virusCheckStatus = downloads.check(`copy ${textList(body, "ids").join()}`, uploads);
+    if (virusCheckStatus === "VirusFree") for (const { copiedTo } of files) copiedTo.add(connection);
+    return { virusCheckStatus };
+  });
+
+  app.post("/api/images/delete", ({ session: { person }, query }) => {
+    for (const { file } of chosen(person, query)) change(file, { hidden: !file.record.hidden });
+    return { success: true };
+  });
+
+  app.post("/api/images/makeImagesSensitive", ({ session: { person }, query }) => {
+    for (const { file } of chosen(person, query)) change(file, { sensitiveFlag: true });
+    return { success: true };
+  });
+
+  app.post("/api/images/email", ({ session: { person }, query, body }) => {
+    const files = chosen(person, query).map(({ file }) => file.upload);
+    if (downloads.check("", files) === "VirusFound") throw new Refusal(400, "One of the files holds a virus.");
+    const text = `${files.length} file(s): ${files.map(({ name }) => name).join(", ")}`;
+    outbox.send({ by: "email", to: texts(body, "emailAddress").emailAddress, subject: "Patient files", text });
+    return { success: true };
+  });
+
+  app.post("/api/images/:id/rotate", ({ session: { person }, params }) => {
+    const { file } = fileOf(person, texts(params, "id").id);
+    file.quarterTurns = (file.quarterTurns + 1) % 4;
+    change(file, {});
+    return { success: true };
+  });
+
+  app.post("/api/images/:id/makeImageSensitive", ({ session: { person }, params }) => {
+    change(fileOf(person, texts(params, "id").id).file, { sensitiveFlag: true });
+    return { success: true };
+  });
+
+  app.post("/consultation/togglePatientFilePid", ({ session: { person }, body }) => {
+    const { file } = fileOf(person, texts(body, "fileId").fileId);
+    change(file, { hasPid: !file.record.hasPid });
+    return { file: file.record };
+  });
+
+  /** For a patient outside any case. */
+  app.post("/consultation/uploadPatientImage", ({ session, body }) => {
+    const { person, current } = session;
+    const fields = texts(body, "nhsNumber", "consented", "sensitiveFlag", "metadata");
+    const { organisations } = state;
+    const practice =
+      organisations.find({ kind: "practice", id: Number(current.currentPracticeId) }) ??
+      organisations.find({ kind: "service", id: Number(current.currentManagingServiceId) });
+    const upload = (body as { file?: unknown }).file;
+    if (!practice || !seesPatients(state, person, practice)) throw new Refusal(403, "You see no patients here.");
+    if (!isUpload(upload)) throw new Refusal(400, "There is no file.");
+    const folder = looseFolder(recordPatient(state, practice, fields.nhsNumber, {}));
+    const metadata = (jsonIn(fields.metadata) ?? null) as StoredFile["record"]["metadata"];
+    const marks = { consented: fields.consented === "true", sensitiveFlag: fields.sensitiveFlag === "true", metadata };
+    return { success: true, fileId: state.folders.store(folder, upload, marks, person).record.id };
+  });
+
+  /** Files that go with no case have a folder that no case takes. */
+  function looseFolder(patient: Folder["patient"]): Folder {
+    const isLoose = (folder: Folder) =>
+      folder.patient.id === patient.id && !folder.gatherer && !state.cases.withFolder(folder);
+    return state.folders.list().find(isLoose) ?? state.folders.create(patient);
+  }
+
+  function chosen(person: Person, fields: unknown): LibraryFile[] {
+    return textList(fields, "ids").map((id) => fileOf(person, id));
+  }
+
+  function fileOf(person: Person, id: string): LibraryFile {
+    const found = libraryFile(state, person, id);
+    if (!found) throw new Refusal(404, "There is no such file.");
+    return found;
+  }
+}
+
+function change({ record }: StoredFile, marks: Partial<StoredFile["record"]>): void {
+  Object.assign(record, marks, { version: record.version + 1 });
+}
+
+/** Two files may have the same name. */
+function archiveOf(uploads: Upload[]): Upload {
+  const entries = uploads.map(
+    ({ name, bytes }, index) => [`${index + 1} ${name.replaceAll("/", "-")}`, bytes] as const,
+  );
+  return { name: "Files.zip", type: "application/zip", bytes: Buffer.from(zipSync(Object.fromEntries(entries))) };
+}

@@ -1,0 +1,24 @@
+import type { FastifyInstance } from "fastify";
+import { html } from "../../../src/js/common/utils/texts/markup";
+import { texts } from "../../fields";
+import { sendSmallPage } from "../../smallPage";
+import { textOfMessage } from "../../state/patients/letters";
+import { Refusal } from "../../state/Refusal";
+import type { State } from "../../state/State";
+import { sendFile } from "../../uploads";
+
+/** What opens without a session: on the recipient's telephone, or in the browser outside the phone application. */
+export function letterReaderRoutes(app: FastifyInstance, { correspondence, downloads }: State): void {
+  app.get("/messages/:code", ({ params }, reply) => {
+    const message = correspondence.withCode(texts(params, "code").code);
+    if (!message) throw new Refusal(404, "This link leads nowhere.");
+    message.isRead = true;
+    return sendSmallPage(reply, "A message for you", html`<pre>${textOfMessage(message)}</pre>`);
+  });
+
+  app.get("/consultation/letterDownload", ({ query }, reply) => {
+    const letter = downloads.take(texts(query, "p").p);
+    if (!letter) throw new Refusal(404, "This link has been used already.");
+    return sendFile(reply, letter);
+  });
+}

@@ -1,0 +1,145 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { ImagePage, PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import type { VirtualConsultation } from "../../../src/js/common/records/patients/PatientInteraction";
+import { toShownDate } from "../../../src/js/common/utils/times/dates";
+import { SYMPTOMS_FORM } from "../../demo/clinicForms";
+import { demoPerson } from "../../demo/people";
+import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "../../demo/questionnaires";
+import type { Interaction } from "../../state/patients/Interaction";
+import { userTopic } from "../../state/topics";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+let demo: Demo;
+let patient: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  patient = demo.openBrowser();
+});
+
+/** The first link of the demonstration that is like this; its address, and the patient's date of birth. */
+function find(isMeant: (link: Interaction) => boolean) {
+  const link = demo.state.interactions.list().find(isMeant);
+  if (!link) throw new Error("The demonstration has no such link.");
+  const dateOfBirth = toShownDate(link.patient.details.dateOfBirth ?? "");
+  return { link, address: `/patients/interactions/${link.code}`, dateOfBirth };
+}
+
+const photo = (name: string) => new File(["x"], name, { type: "image/jpeg" });
+
+const [changed, used, cream] = SKIN_QUESTIONNAIRE.fields.map(({ id }) => `0.fields_${id}`) as [string, string, string];
+
+test("a link tells nothing of its patient before the date of birth, which nobody finds out by trying", async () => {
+  expect((await patient.get("/patient.html?code=x")).status).toBe(200);
+  expect((await patient.get("/patients/interactions/x")).json).toEqual({ success: false });
+
+  const { link, address, dateOfBirth } = find(({ type, status }) => type === "videoconference" && status === "Engaged");
+  const { code, type, status } = link;
+  expect((await patient.get(address)).json).toEqual({ success: true, code, type, status });
+
+  const wrong = { code, dateOfBirth: "01/02/1903" };
+  const asked = `dateOfBirth=${encodeURIComponent(wrong.dateOfBirth)}`;
+  const answers = [
+    await patient.post(address, wrong),
+    await patient.get(`/patients/interactions/folder/${code}?${asked}`),
+    await patient.upload(`${address}/virtualFiles`, { ...wrong, filesCount: "1", file0: photo("Hand.jpg") }),
+    await patient.post("/patients/completeVideoCall", wrong),
+    await patient.post("/patients/evaluateDoctor", { ...wrong, star: "1", comment: "" }),
+    await patient.post(address, { dateOfBirth }),
+  ];
+  expect(answers.map((answer) => answer.status)).toEqual([403, 403, 403, 403, 403, 429]);
+  expect(answers.map(({ text }) => text).join()).not.toContain(link.patient.details.surname);
+  expect(link).toMatchObject({ status: "Engaged", folder: { files: [] } });
+});
+
+test("answers and pictures complete the case of a questionnaire, and are new to whoever has sent it", async () => {
+  const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
+  const clinician = await demo.signedIn("partner", "/doctor?id=2");
+  const pushed: unknown[] = [];
+  demo.state.topics.subscribe(userTopic(demoPerson(demo.state, "partner").id), ({ type }) => pushed.push(type));
+  const unread = async () => (await clinician.get("/user/current")).json.unreadFilesCount;
+  expect(await unread()).toBe(0);
+
+  await patient.get(address);
+  const { json: opened } = await patient.post(address, { dateOfBirth });
+  expect(opened).toMatchObject({ status: "Interacted", questionnaire: { id: SKIN_QUESTIONNAIRE.id } });
+  const submission = { dateOfBirth, consented: "true", responseCount: "1", [changed]: "It bleeds." };
+  const withdrawn = { [used]: "No", [cream]: "Hydrocortisone" };
+  const send = (fields: Record<string, string | File>) =>
+    patient.upload(`${address}/submitQuestionnaire`, { ...submission, ...fields });
+  const program = new File(["x"], "Mole.exe", { type: "application/x-msdownload" });
+  const refused = await send({ imagesCount: "2", file0: photo("Mole.jpg"), file1: program });
+  expect([refused.status, refused.json.message]).toEqual([415, expect.stringContaining("Mole.exe")]);
+  expect((await send({ imagesCount: "2", file0: photo("Mole.jpg") })).status).toBe(400);
+  expect(await unread(), "of what was refused nothing is kept").toBe(0);
+  expect((await send({ imagesCount: "1", file0: photo("Mole.jpg"), ...withdrawn })).status).toBe(200);
+  expect((await send({ imagesCount: "1", file0: photo("Mole.jpg") })).status, "a link is used once").toBe(409);
+
+  expect(pushed).toEqual(expect.arrayContaining(["questionnaireCompleted", "newfile", "stats"]));
+  const { call } = (await clinician.get(`/consultation/case/${link.questionnaireCase?.id}`)).json as {
+    call: CaseRecord;
+  };
+  const fieldValues = ["It bleeds.", "No"].map((value) => expect.objectContaining({ value }));
+  expect(call).toMatchObject({
+    subType: "PatientQuestionnaire",
+    questionnaire: {
+      status: "Completed",
+      questionnaireResponses: [{ fieldValues, files: [{ name: "Mole.jpg" }, { name: "Your skin.pdf" }] }],
+    },
+  });
+  expect(await unread()).toBe(2);
+  const { items } = (await clinician.get("/api/images")).json as ImagePage;
+  expect(items.map(({ contentType }) => contentType).sort()).toEqual(["application/pdf", "image/jpeg"]);
+  expect(await unread(), "the library has shown them").toBe(0);
+});
+
+test("each further picture keeps the answers that were given for it", async () => {
+  const { link, address, dateOfBirth } = find(({ invitation }) => invitation.secondaryQuestionnaire !== undefined);
+  const [trouble] = SYMPTOMS_FORM.fields;
+  const [place] = PICTURE_QUESTIONNAIRE.fields;
+  const answers = {
+    [`0.fields_${trouble?.id}`]: "My hands itch.",
+    [`1.fields_${place?.id}`]: "Left thumb",
+    [`2.fields_${place?.id}`]: "Right thumb",
+  };
+  const files = { file0: photo("Both.jpg"), file1: photo("Left.jpg"), file2: photo("Right.jpg") };
+  const counts = { responseCount: "3", imagesCount: "3", consented: "false" };
+  await patient.upload(`${address}/photos`, { dateOfBirth, ...counts, ...answers, ...files });
+
+  const clinician = await demo.signedIn("referrer", "/doctor");
+  const answerTo = async ({ metadata }: PatientFileRecord) => {
+    const id = metadata?.["Vornalix/QuestionnaireId"];
+    const { fields } = (await clinician.get(`/patients/interactions/${id}/questionnaire`)).json;
+    return (fields as { value: string }[])[0]?.value;
+  };
+  const pictures = link.folder.files.map(({ record }) => record).filter(({ name }) => name.endsWith(".jpg"));
+  expect(await Promise.all(pictures.map(answerTo))).toEqual(["My hands itch.", "Left thumb", "Right thumb"]);
+  const colleague = await demo.signedIn("locum", "/doctor");
+  expect((await colleague.get(`/patients/interactions/${link.id}/questionnaire`)).status).toBe(403);
+});
+
+test("a patient leaves the consultation, then rates it", async () => {
+  const { link, dateOfBirth } = find(({ type, status }) => type === "videoconference" && status === "Engaged");
+  const proof = { code: link.code, dateOfBirth };
+  const rate = (star: string) => patient.post("/patients/evaluateDoctor", { ...proof, star, comment: "Kind." });
+  expect((await rate("5")).status).toBe(409);
+  expect((await patient.post("/patients/completeVideoCall", proof)).json).toEqual({ success: true });
+  expect((await rate("6")).status).toBe(400);
+  expect((await rate("4")).json).toEqual({ success: true, evaluateStar: 4 });
+
+  const clinician = await demo.signedIn("referrer", "/doctor");
+  const { items } = (await clinician.post("/patients/virtualConsultations")).json;
+  const [latest] = items as VirtualConsultation[];
+  expect(latest).toMatchObject({ id: link.id, evaluateStar: 4, evaluateComments: "Kind." });
+});
+
+test.each(["download_report", "doctor_download_report", "specialist_download_report"])(
+  "the link of the type %s leads to a report",
+  async (wanted) => {
+    const { address, dateOfBirth } = find(({ type }) => type === wanted);
+    const report = (born: string) => patient.get(`${address}/report?dateOfBirth=${encodeURIComponent(born)}`);
+    expect((await report("01/02/1903")).status).toBe(403);
+    expect((await report(dateOfBirth)).text).toMatch(/^%PDF-/);
+  },
+);

@@ -1,0 +1,146 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import type { PatientInteraction } from "../../../src/js/common/records/patients/PatientInteraction";
+import { isUpload, texts, type Upload } from "../../fields";
+import { textOfCase } from "../../state/cases/caseText";
+import type { Answers } from "../../state/cases/formAnswers";
+import { mustBeAccepted } from "../../state/files/folders";
+import { textPages } from "../../state/files/textPages";
+import type { Interaction } from "../../state/patients/Interaction";
+import {
+  announceInteraction,
+  describeForPatient,
+  ownInteraction,
+  provenInteraction,
+} from "../../state/patients/interactions";
+import { expireIfLate, receiveSubmission } from "../../state/patients/patientAnswers";
+import { Refusal } from "../../state/Refusal";
+import type { State } from "../../state/State";
+import { sendFile } from "../../uploads";
+
+const REPORTS = ["download_report", "doctor_download_report", "specialist_download_report"];
+
+type OpenedLink = Pick<PatientInteraction, "success" | "code" | "type" | "status">;
+
+/** What a patient does by a link: without an account, but each time with the date of birth. */
+export function patientLinkRoutes(app: FastifyInstance, state: State): void {
+  /** Whoever has the link may know no more than what it is for. */
+  app.get("/patients/interactions/:code", ({ params }): OpenedLink => {
+    const interaction = state.interactions.withCode(texts(params, "code").code);
+    if (!interaction) return { success: false };
+    expireIfLate(state, interaction);
+    const { code, type, status, questionnaireCase } = interaction;
+    if (status === "Pending" || questionnaireCase?.questionnaire?.isExpired) return { success: false };
+    if (!interaction.opened) {
+      interaction.open();
+      announceInteraction(state, interaction);
+    }
+    return { success: true, code, type, status };
+  });
+
+  app.post("/patients/interactions/:code", (request): PatientInteraction => {
+    const interaction = proven(request);
+    if (!interaction.proved) {
+      interaction.prove();
+      announceInteraction(state, interaction);
+    }
+    return describeForPatient(state, interaction);
+  });
+
+  app.get("/patients/interactions/folder/:code", (request) => describeForPatient(state, proven(request)));
+
+  for (const name of ["photos", "submitQuestionnaire"]) {
+    app.post(`/patients/interactions/:code/${name}`, (request) => {
+      const { body } = request;
+      const { consented, responseCount, imagesCount } = texts(body, "consented", "responseCount", "imagesCount");
+      receiveSubmission(state, proven(request), {
+        uploads: uploadsIn(body, imagesCount),
+        consented: consented === "true",
+        answers: Array.from({ length: countIn(responseCount) }, (_, set) => answersIn(body, set)),
+      });
+      return { success: true };
+    });
+  }
+
+  /** Both sides show each other files while they talk. */
+  app.post("/patients/interactions/:code/virtualFiles", (request) => {
+    const { body } = request;
+    const { dateOfBirth, filesCount, consented } = texts(body, "dateOfBirth", "filesCount", "consented");
+    const isPatient = dateOfBirth !== "";
+    const interaction = isPatient ? proven(request) : ofClinician(request);
+    const { type, isOver, owner, folder } = interaction;
+    if (type !== "videoconference" || (isPatient && isOver)) throw new Refusal(409, "This consultation is over.");
+
+    const uploads = uploadsIn(body, filesCount);
+    uploads.forEach(mustBeAccepted);
+    const sender = isPatient ? { uploadFromPatient: true } : { uploadFromDoctor: true };
+    for (const upload of uploads) {
+      const marks = { ...sender, consented: consented === "true" };
+      state.folders.store(folder, upload, marks, isPatient ? undefined : owner);
+    }
+    announceInteraction(state, interaction);
+    if (isPatient) state.topics.push(owner.id, { type: "newfile" });
+    return { success: true };
+  });
+
+  app.post("/patients/completeVideoCall", (request) => {
+    const interaction = proven(request);
+    if (interaction.type !== "videoconference") throw new Refusal(400, "This link is for no video consultation.");
+    interaction.cancel();
+    announceInteraction(state, interaction);
+    return { success: true };
+  });
+
+  app.post("/patients/evaluateDoctor", (request) => {
+    const interaction = proven(request);
+    const { star, comment } = texts(request.body, "star", "comment");
+    if (interaction.type !== "videoconference" || interaction.status !== "Completed") {
+      throw new Refusal(409, "A consultation can be rated when it is over.");
+    }
+    if (!/^[1-5]$/.test(star)) throw new Refusal(400, "A rating has one to five stars.");
+    interaction.rating = { star: Number(star), comment };
+    announceInteraction(state, interaction);
+    return { success: true, evaluateStar: Number(star) };
+  });
+
+  app.get("/patients/interactions/:code/report", (request, reply) => {
+    const { type, reportedCase } = proven(request);
+    if (!REPORTS.includes(type) || !reportedCase) throw new Refusal(404, "There is no report here.");
+    const name = `Report ${reportedCase.id}.pdf`;
+    return sendFile(reply, textPages(name, "Your report", textOfCase(reportedCase)));
+  });
+
+  /** The code is a part of the address or a field, as the request goes. */
+  function proven({ params, query, body }: FastifyRequest): Interaction {
+    const fields = texts({ ...(query as object), ...(body as object), ...(params as object) }, "code", "dateOfBirth");
+    return provenInteraction(state, fields.code, fields.dateOfBirth);
+  }
+
+  function ofClinician({ params, session: { person } }: FastifyRequest): Interaction {
+    const interaction = state.interactions.withCode(texts(params, "code").code);
+    return ownInteraction(state, person, String(interaction?.id));
+  }
+}
+
+const MAX_COUNT = 100;
+
+function countIn(text: string): number {
+  const count = Number(text || 0);
+  if (!Number.isInteger(count) || count < 0 || count > MAX_COUNT) throw new Refusal(400, "This is no number of parts.");
+  return count;
+}
+
+function uploadsIn(body: unknown, count: string): Upload[] {
+  const fields = body as Record<string, unknown>;
+  return Array.from({ length: countIn(count) }, (_, index) => {
+    const upload = fields[`file${index}`];
+    if (!isUpload(upload)) throw new Refusal(400, "Some of the files did not arrive.");
+    return { ...upload, name: texts(body, `fileName${index}`)[`fileName${index}`] || upload.name };
+  });
+}
+
+const answersIn =
+  (body: unknown, set: number): Answers =>
+  (fieldId) => {
+    const name = `${set}.fields_${fieldId}`;
+    return texts(body, name)[name];
+  };

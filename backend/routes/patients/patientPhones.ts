@@ -1,0 +1,45 @@
+import type { FastifyInstance } from "fastify";
+import { texts } from "../../fields";
+import { readableCase, readablePatient } from "../../state/cases/caseAccess";
+import { textReport } from "../../state/cases/caseMails";
+import type { Patient } from "../../state/patients/patients";
+import type { Person } from "../../state/people/people";
+import { withoutBlanks } from "../../state/people/phonePins";
+import { Refusal } from "../../state/Refusal";
+import type { State } from "../../state/State";
+import { provenNumber } from "../people/phoneNumbers";
+
+export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
+  app.get("/patients/requestPhoneVerificationCode", ({ session: { person }, query }) => {
+    patientIn(person, query);
+    return { challenge: state.phonePins.send(texts(query, "phoneNumber").phoneNumber) };
+  });
+
+  app.post("/patients/updateMobilePhoneNumber", ({ session: { person }, body }) => {
+    const patient = patientIn(person, body);
+    const isSaved = saveNumber(patient, body);
+    return isSaved ? { success: true, patient: patient.describe() } : { success: false };
+  });
+
+  app.post("/patients/setSendPatientReportBySMS", ({ session: { person }, body }) => {
+    const patient = patientIn(person, body);
+    const consultation = readableCase(state, person, texts(body, "consultationId").consultationId);
+    if (consultation.patient.id !== patient.id) throw new Refusal(400, "This case is about another patient.");
+    if (!saveNumber(patient, body)) return { success: false };
+    textReport(state, consultation, patient.details.phoneNumber ?? "", { type: "Email", by: person });
+    return { success: true };
+  });
+
+  function patientIn(person: Person, fields: unknown): Patient {
+    return readablePatient(state, person, texts(fields, "patientRecordId").patientRecordId);
+  }
+
+  /** The number on record needs no PIN, any other one does. */
+  function saveNumber(patient: Patient, body: unknown): boolean {
+    const typed = withoutBlanks(texts(body, "phoneNumber").phoneNumber);
+    const known = withoutBlanks(patient.details.phoneNumber ?? "");
+    const phoneNumber = typed && typed === known ? known : provenNumber(state, body);
+    if (phoneNumber) patient.details = { ...patient.details, phoneNumber };
+    return phoneNumber !== undefined;
+  }
+}

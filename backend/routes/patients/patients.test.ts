@@ -1,0 +1,142 @@
+import { beforeEach, expect, test } from "vitest";
+import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
+import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
+import { CaseStory } from "../../demo/CaseStory";
+import { ORGANISATIONS } from "../../demo/organisations";
+import { NHS_NUMBERS } from "../../demo/register";
+import { type Browser, type Demo, startDemoAt } from "../../testing";
+
+let demo: Demo;
+let browser: Browser;
+
+beforeEach(async () => {
+  ({ demo, browser } = await startDemoAt("/doctor?id=1", "referrer"));
+});
+
+const lookUp = async (query: string): Promise<PdsAnswer> =>
+  (await browser.get(`/pds/getPatientDetailsByNHSNumber?nhsNumber=${query}`)).json;
+
+test.each<[what: string, query: string, answer: PdsAnswer]>([
+  [
+    "a patient with hyphens in the number",
+    "943-476-5919",
+    { patient: { firstName: "Margaret", allPhoneNumbers: "07700900301,01632960301" }, changedPatientInfo: [] },
+  ],
+  ["a patient with another date of birth", `${NHS_NUMBERS.usual}&dob=19510413`, {}],
+  ["a number that nobody has", "9000000300&dob=19510412", {}],
+  ["an invalidated number", NHS_NUMBERS.invalidated, { invalidated: true, Invalidated: true }],
+  [
+    "a replaced number",
+    NHS_NUMBERS.replaced,
+    { patient: { nhsNumber: "9434765927", surname: "Whelan" }, changedPatientInfo: ["nhsNumber"] },
+  ],
+  ["a deceased patient", NHS_NUMBERS.deceased, { changedPatientInfo: [] }],
+  ["a patient whose death is news", NHS_NUMBERS.nowDeceased, { changedPatientInfo: ["dateOfDeath"] }],
+  [
+    "a changed gender",
+    NHS_NUMBERS.genderChanged,
+    { changedPatientInfo: ["gender"], changedPatientDetail: { originalGender: "female", newGender: "male" } },
+  ],
+  ["a sensitive patient", NHS_NUMBERS.sensitive, { patient: { sensitive: "R", address: "" } }],
+  ["a test patient", NHS_NUMBERS.test, { patient: { test: true } }],
+])("the national look-up knows %s", async (_what, query, answer) => {
+  const found = await lookUp(query);
+  expect(found).toMatchObject(answer);
+  expect("patient" in found).toBe("changedPatientInfo" in answer || "patient" in answer);
+});
+
+test.each([
+  ["assistant", 200],
+  ["specialist", 200],
+  ["practice", 200],
+  ["manager", 403],
+  ["system", 403],
+  ["unassigned", 403],
+])("the national register answers %s with %i", async (who, status) => {
+  await browser.signIn(who);
+  for (const question of ["getPatientDetailsByNHSNumber", "findPatients", "getNHSNumber"]) {
+    expect((await browser.get(`/pds/${question}?nhsNumber=${NHS_NUMBERS.usual}`)).status).toBe(status);
+  }
+});
+
+test("a search by details finds one number, several people or too many", async () => {
+  const find = async (query: string) => (await browser.get(`/pds/findPatients?${query}`)).json;
+  expect(await find("firstName=priya&surname=Raman&dob=19900621")).toMatchObject({ nhsNumber: "9000000009" });
+  for (const [nhsNumber, surname] of [
+    ["9000000300", "Zeller"],
+    ["9000000327", "Zenk"],
+  ] as const) {
+    demo.state.register.add({ nhsNumber, surname, firstName: "Ada", dateOfBirth: "1970-01-01" });
+  }
+  expect(await find("surname=Ze&fuzzy=true")).toMatchObject({ patients: [{ surname: "Zeller" }, { surname: "Zenk" }] });
+  expect(await find("firstName=Ad*&surname=Zenk")).toMatchObject({ nhsNumber: "9000000327" });
+  expect(await find("gender=female")).toEqual({ multiple_matches: true });
+
+  const number = async (query: string) => (await browser.get(`/pds/getNHSNumber?${query}`)).json.nhsNumber;
+  expect(await number("firstName=Priya&surname=Raman&dob=21%2F06%2F1990")).toBe("9000000009");
+  expect(await number("firstName=Priya&surname=Raman&dob=20%2F06%2F1990")).toBeUndefined();
+});
+
+test("a practice lists its own patients, and nobody else's", async () => {
+  const list = async (query: string) =>
+    (await browser.get(`/patients?practiceId=1&max=100&${query}`)).json as { cases: PatientRecord[]; count: number };
+  const [first] = (await list("sort=fullName&order=asc")).cases;
+  const { cases, count } = await list("sort=fullName&order=desc&offset=10");
+  expect(cases).toHaveLength(count - 10);
+  expect(cases.at(-1)).toEqual(first);
+  expect((await list("keyword=943-476-591")).cases).toMatchObject([{ fullName: "Margaret Ellison" }]);
+
+  const [elsewhere] = demo.state.patients.of(ORGANISATIONS.brookStreet);
+  const status = async (answer: Promise<{ status: number }>) => (await answer).status;
+  expect(await status(browser.get("/patients?practiceId=2"))).toBe(403);
+  expect(await status(browser.get(`/patients/consultations/${elsewhere?.patientId}?practiceId=1`))).toBe(404);
+  expect(await status(browser.post("/patients/save", { id: String(elsewhere?.id), surname: "X" }))).toBe(403);
+  await browser.signIn("practice");
+  expect(await status(browser.get("/patients?practiceId=1"))).toBe(403);
+});
+
+test("a patient's record is found by the patient's id and saved by its own", async () => {
+  const [patient] = (await browser.get("/patients?practiceId=1&keyword=Ellison")).json.cases as PatientRecord[];
+  const open = async (caseType: string) =>
+    (await browser.get(`/patients/consultations/${patient?.patient.id}?practiceId=1&caseType=${caseType}`)).json;
+  const types = ["AllTypes", "CALL", "VIDEO"];
+  const before = await Promise.all(types.map(open));
+  expect(before[0]).toMatchObject({ patient: { nhsNumber: "943-476-5919" } });
+  new CaseStory(demo.state, Date.now(), "referrer", {
+    type: "CALL",
+    to: "cardiology",
+    patient: NHS_NUMBERS.usual,
+  }).call();
+  const more = (await Promise.all(types.map(open))).map(
+    ({ count }, index) => Number(count) - Number(before[index]?.count),
+  );
+  expect(more).toEqual([1, 1, 0]);
+
+  await browser.post("/patients/save", {
+    id: String(patient?.id),
+    surname: "Ellison-Day",
+    interpreterRequired: "false",
+  });
+  expect((await open("CALL")).patient).toMatchObject({ fullName: "Margaret Ellison-Day", interpreterRequired: false });
+  expect((await browser.post("/patients/delete", { id: String(patient?.id) })).status).toBe(400);
+});
+
+test("a new record takes what the register knows, and is made once", async () => {
+  const create = async (fields: Record<string, string>) =>
+    (await browser.post("/patients/create", { practiceId: "1", ...fields })).json.patient as PatientRecord;
+  const details = { nhsNumber: NHS_NUMBERS.unknownToPractices, firstName: "Olive", surname: "Brand" };
+  const created = await create(details);
+  expect(created).toMatchObject({ surname: "Brandt", patient: { nhsNumber: details.nhsNumber, type: "Verified" } });
+  expect(await create(details)).toEqual(created);
+
+  const byHand = await create({ nhsNumber: "", firstName: "Jo", surname: "Newly", birthday: "1999-02-03" });
+  expect(byHand).toMatchObject({ fullName: "Jo Newly", dateOfBirth: "1999-02-03", patient: { type: "Uncoded" } });
+  expect((await browser.post("/patients/create", { practiceId: "1", surname: "" })).status).toBe(400);
+  expect((await browser.post("/patients/delete", { id: String(byHand.id) })).json.success).toBe(true);
+});
+
+test("the latest terms come to a request that announces JSON and brings none", async () => {
+  const headers = { cookie: browser.cookie, "content-type": "application/json; charset=UTF-8" };
+  const answer = await demo.app.inject({ method: "POST", url: "/terms/fetchLatestTerm", headers });
+  expect(answer.json().term).toContain("first-title");
+});

@@ -1,0 +1,102 @@
+import { beforeEach, expect, test } from "vitest";
+import { demoPerson } from "../../demo/people";
+import { invite } from "../../state/people/newcomers";
+import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "../../testing";
+
+let demo: Demo;
+let browser: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  browser = demo.openBrowser();
+});
+
+const lastSent = () => demo.state.outbox.list()[0];
+
+test("a number is changed with the PIN that was sent to it, and the person's pages hear of it", async () => {
+  await browser.signIn("newphone");
+  const { id } = (await browser.get("/user/current")).json.user as { id: number };
+  const pushed: unknown[] = [];
+  demo.state.topics.subscribe(`/topic/users/${id}`, (message) => pushed.push(message));
+
+  const request = "/user/requestPhoneVerificationCode?phoneNumber=07700900999";
+  const { challenge } = (await browser.get(request)).json;
+  expect((await browser.get(request)).status).toBe(409);
+
+  const proof = { verification: String(challenge), verificationCode: lastSent()?.code ?? "" };
+  const change = (phoneNumber: string) => browser.post("/user/updateMobilePhoneNumber", { phoneNumber, ...proof });
+  expect((await change("07700900998")).json.success).toBe(false);
+  expect((await change("07700900999")).json.success).toBe(true);
+  expect((await browser.get("/user/current")).json.user).toMatchObject({ phoneNumber: "07700900999" });
+  expect(pushed).toEqual([{ type: "settings" }]);
+});
+
+test("a photo is a picture, is turned on request, and only those who are signed in see it", async () => {
+  await browser.signIn("referrer");
+  const save = (type: string) =>
+    browser.upload("/user/1/profile", { avatar: new File(["pixels"], "me", { type }), surname: "Hart" });
+  expect((await save("text/html")).status).toBe(415);
+  const { user } = (await save("image/png")).json as { user: { hasAvatar: boolean; version: number } };
+  expect(user.hasAvatar).toBe(true);
+
+  const address = `/user/photo/1/${user.version}`;
+  expect((await browser.get(address)).text).toBe("pixels");
+  expect((await demo.openBrowser().get(address)).status).toBe(401);
+  await browser.post("/api/user/rotate");
+  expect((await browser.get(address)).text).toContain("rotate(90 ");
+
+  const removed = await browser.upload("/user/1/profile", { avatar: "", originalAvatar: "" });
+  expect(removed.json.user).toMatchObject({ hasAvatar: false });
+});
+
+test("nobody saves another one's profile", async () => {
+  await browser.signIn("referrer");
+  const { user } = (await browser.post("/user/1/profile", { surname: "Hart-Lee", disableAMD: "true", rights: "x" }))
+    .json;
+  expect(user).toMatchObject({ fullname: "Amelia Hart-Lee", disableAMD: true });
+  expect((await browser.post("/user/2/profile", { surname: "Hart" })).status).toBe(403);
+});
+
+test("an invitation becomes an account once, with a proven number, and ends the earlier ones", async () => {
+  const earlier = mailedCode(demo, "newcomer");
+  invite(demo.state, demoPerson(demo.state, "newcomer"));
+  const code = mailedCode(demo, "newcomer");
+  const form = { password: "Long enough 1", question1: "a", answer1: "1", question2: "b", answer2: "2" };
+  expect((await browser.post(`/welcome/invitations/${code}`, form)).json.error).toBe("phone");
+
+  const proof = await provePhone(demo, browser, code, "07700900777");
+  const finish = () => browser.post(`/welcome/invitations/${code}`, { ...form, ...proof });
+  expect((await finish()).json).toEqual({ success: true, username: "newcomer@vornalix.test" });
+  expect((await finish()).json.success).toBe(false);
+  expect((await browser.get(`/welcome/invitations/${earlier}`)).status).toBe(404);
+
+  await browser.signIn("newcomer", form.password);
+  expect((await browser.get("/")).location).toBe("/doctor?id=1");
+});
+
+test("a new password takes the account's own number and both answers, and ends the sessions and the lock", async () => {
+  const elsewhere = await demo.signedIn("forgetful");
+  demoPerson(demo.state, "forgetful").rights = ["canManageSystemUsers"];
+  const acting = await demo.signedIn("forgetful");
+  await acting.post("/login/switch", { username: "referrer@vornalix.test" });
+  for (let guess = 0; guess < 5; guess += 1) await browser.signIn("forgetful", "a guess");
+  expect(await browser.signIn("forgetful")).toMatchObject({ code: "accountLocked" });
+  const code = mailedCode(demo, "forgetful");
+  const { phoneNumber } = (await browser.get(`/welcome/invitations/${code}`)).json;
+  expect((await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=07700900777`)).status).toBe(403);
+
+  const proof = await provePhone(demo, browser, code, String(phoneNumber));
+  const reset = async (answer1: string, answer2: string) =>
+    (await browser.post(`/welcome/password/${code}`, { ...proof, answer1, answer2, password: "Long enough 1" })).json;
+  expect(await reset("2001", "Rex")).toEqual({ success: false, error: "q1" });
+  expect(await reset("1999", "Tom")).toEqual({ success: false, error: "q2" });
+  expect(await reset(" 1999", "rex ")).toEqual({ success: true, username: "forgetful@vornalix.test" });
+  expect(await reset("1999", "Rex")).toEqual({ success: false, error: "expired" });
+  const noted = demo.state.journal.by(demoPerson(demo.state, "forgetful")).map(({ event }) => event);
+  const [refused, done] = ["reset_password_failure", "reset_password_success"];
+  expect(noted.filter((event) => event.startsWith("reset"))).toEqual([refused, refused, done]);
+
+  for (const open of [elsewhere, acting]) expect((await open.get("/user/current")).status).toBe(401);
+  expect((await browser.signIn("forgetful")).success).toBe(false);
+  expect((await browser.signIn("forgetful", "Long enough 1")).success).toBe(true);
+});

@@ -1,0 +1,65 @@
+import type { Locator } from "@playwright/test";
+import { PatientPage } from "../pages/PatientPage";
+import { ReferrerPage } from "../pages/ReferrerPage";
+import { expect, test } from "../road";
+import { openBrowser } from "../signIn";
+import { expectMovingPicture, FAKE_CAMERA } from "./cameras";
+
+test.use(FAKE_CAMERA);
+
+test("a GP talks with a patient by video, shares a file and finds the consultation again", async ({
+  browser,
+  baseURL,
+}) => {
+  const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
+  const { page, dialog } = gp;
+  const press = (name: string, within: Locator = dialog) =>
+    within.getByRole("button", { name, exact: true }).last().click();
+
+  await test.step("the GP invites", async () => {
+    await page.getByRole("button", { name: "Invite participant to a virtual consultation" }).click();
+    await dialog.getByRole("textbox", { name: /NHS number/i }).fill("9434765919");
+    await press("Confirm");
+    await dialog.getByRole("textbox", { name: "Mobile phone number" }).fill("07700900556");
+    await press("Invite Participant");
+    await expect(dialog).toContainText("Invitation sent to patient");
+  });
+
+  const patient = await PatientPage.open(browser, page, "07700900556");
+
+  await test.step("the patient comes into the waiting room and is let in", async () => {
+    await expect(dialog.getByText("Patient has opened the private link: done")).toBeVisible();
+    await patient.enterDateOfBirth("12/04/1951");
+    await expect(patient.heading).toHaveText("You are in the waiting room");
+    await expect(patient.page.getByText("Your camera works")).toBeVisible();
+    await press("Start Consultation");
+    await expect(patient.heading).toHaveText("Video consultation");
+  });
+
+  await test.step("they see each other once the GP has turned the camera on", async () => {
+    await expectMovingPicture(dialog.locator("video").first());
+    await press("Turn on video");
+    await expectMovingPicture(patient.page.locator("video").first());
+  });
+
+  await test.step("the GP's notes and a file stay with the consultation", async () => {
+    await press("Consultation Notes");
+    await dialog.getByRole("textbox", { name: "Virtual consultation notes" }).fill("Carry on with the ointment.");
+    await patient.press("Files");
+    const chooser = patient.page.waitForEvent("filechooser");
+    await patient.press("Add a photo or file");
+    const buffer = await patient.page.screenshot();
+    await (await chooser).setFiles({ name: "shin.png", mimeType: "image/png", buffer });
+    await press("Open attach folder");
+    await expect(dialog.getByText("shin.png")).toBeVisible();
+    await press("Close");
+  });
+
+  await test.step("it ends for both", async () => {
+    await press("End call");
+    await press("Yes");
+    await expect(patient.heading).toHaveText("Your consultation has ended");
+    await expect(page).toHaveURL(/#\/virtualconsultations$/);
+    await expect(gp.rows("Carry on with the ointment.")).toHaveCount(1);
+  });
+});

@@ -1,0 +1,52 @@
+import { ReferrerPage } from "../pages/ReferrerPage";
+import { SignInPage } from "../pages/SignInPage";
+import { expect, test } from "../road";
+import { signIn } from "../signIn";
+import { answerAsSpecialist } from "./answerAsSpecialist";
+
+test("an answer reaches the referrer at once, and is rated at the next sign-in", async ({ page, request }) => {
+  const referrerPage = new ReferrerPage(page);
+  const inbox = referrerPage.area("Inbox");
+  const awaitingResponse = referrerPage.area("Awaiting response");
+
+  await test.step("a case waits", async () => {
+    await signIn(page, "registrar");
+    await expect(awaitingResponse).toHaveAccessibleName("Awaiting response 1");
+    await awaitingResponse.click();
+    await expect(referrerPage.rows()).toContainText(["Awaiting specialist"]);
+  });
+
+  await test.step("the answer moves the counters and the list", async () => {
+    await answerAsSpecialist(request, "Sam Rowntree", "Ivermectin cream once a day for three months.");
+    await expect(inbox).toHaveAccessibleName("Inbox 1");
+    await expect(awaitingResponse).toHaveAccessibleName("Awaiting response");
+    await expect(page.getByText("No outstanding cases.")).toBeVisible();
+  });
+
+  await test.step("once the report is opened it counts as read", async () => {
+    await inbox.click();
+    await referrerPage.rows("Sam ROWNTREE").click();
+    await expect(referrerPage.dialog).toContainText("Ivermectin cream once a day for three months.");
+    await expect(inbox).toHaveAccessibleName("Inbox");
+    await referrerPage.dialog.getByRole("button", { name: "Next page" }).click();
+    await expect(referrerPage.dialog).toContainText("Rosacea that has come back under metronidazole gel.");
+  });
+
+  await test.step("a reply that was begun is lost only by who agrees", async () => {
+    const { dialog } = referrerPage;
+    await dialog.getByRole("button", { name: "Add further clinical information or images in reply" }).click();
+    await dialog.getByRole("textbox").fill("It has come back");
+    await page.keyboard.press("Escape");
+    await expect(dialog.last()).toContainText(/Your reply to case \d+ has not been sent\./);
+    await dialog.last().getByRole("button", { name: "Leave" }).click();
+    await expect(dialog).toBeHidden();
+  });
+
+  await test.step("after the next sign-in nothing is left to ask once it is rated", async () => {
+    await referrerPage.signOut();
+    await new SignInPage(page).enter("registrar");
+    await expect(referrerPage.dialog).toContainText("rate each of the cases listed below");
+    await referrerPage.dialog.getByRole("radio", { name: "4 stars" }).click();
+    await expect(referrerPage.dialog).toBeHidden();
+  });
+});

@@ -1,0 +1,89 @@
+import { FAKE_CAMERA } from "../calls/cameras";
+import { SpecialistPage } from "../pages/SpecialistPage";
+import { WizardPage } from "../pages/WizardPage";
+import { expect, test } from "../road";
+import { openBrowser } from "../signIn";
+
+// With it comes a microphone.
+test.use(FAKE_CAMERA);
+
+/** Whole sentences: what is only half understood begins with a small letter. */
+const SENTENCES = "(?: [A-Z][^.\\u200B]+\\.)+";
+
+test("a referral and its answer are dictated, and sent in the middle of a sentence without losing its end", async ({
+  browser,
+  baseURL,
+}) => {
+  const page = await openBrowser(browser, baseURL, "registrar");
+  const wizard = new WizardPage(page);
+  const question = page.getByRole("textbox", { name: "Your question" });
+  const microphone = page.getByRole("button", { name: "Transcribe text from speech" }).first();
+  const otherPage = await page.context().newPage();
+  const otherField = otherPage.getByRole("textbox", { name: "Your question" });
+
+  await test.step("the GP types a few words and dictates the others, beside another case", async () => {
+    await otherPage.goto("/");
+    await new WizardPage(otherPage).choose("Rashes and eczema", "dEvedude");
+    await otherField.click();
+    await wizard.choose("Rashes and eczema", "dEvedude");
+    await question.fill("Seen today.");
+    await microphone.click();
+    await expect(page.getByText("Remaining time: 1:")).toBeVisible();
+    await expect(question).toHaveValue(/^Seen today\. The patient has had chest pain on exertion since May\. the pain/);
+  });
+
+  await test.step("after the end of the dictation the GP types on while its last sentence is completed", async () => {
+    await microphone.click();
+    await expect(question).toBeEditable();
+    await question.press("Control+End");
+    await question.pressSequentially(" Thank you for your advice.", { delay: 60 });
+    await expect(question).toHaveValue(new RegExp(`^Seen today\\.${SENTENCES} Thank you for your advice\\.$`));
+    await expect(otherField).toHaveValue("");
+  });
+
+  await test.step("the GP sends the case while dictating", async () => {
+    await microphone.click();
+    await expect(question).toHaveValue(/ Thank you for your advice\. [a-z]/);
+    await wizard.button("Send").click();
+  });
+
+  await test.step("the specialist reads whole sentences, and dictates the answer in the same way", async () => {
+    const notice = page.getByText(/The dEvedude case \(ID: \d+\) has been sent\./);
+    const [id = ""] = /\d+/.exec((await notice.textContent()) ?? "") ?? [];
+    const specialist = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+    await specialist.page.getByRole("button", { name: "Latest case" }).click();
+    await specialist.start(id).click();
+    const asked = specialist.openCase.getByText(/^Seen today\./);
+    await expect(asked).toHaveText(new RegExp(`^Seen today\\.${SENTENCES}$`));
+
+    await specialist.chooseOutcome("Advice given");
+    const advice = specialist.openCase.getByRole("textbox", { name: "Advice" });
+    await specialist.openCase.getByRole("button", { name: "Transcribe text from speech" }).first().click();
+    await expect(advice).toHaveValue(/^the patient/);
+    const report = specialist.page.waitForRequest("**/consultation/summary");
+    await specialist.openCase.getByRole("button", { name: "Send response" }).click();
+    expect(decodeURIComponent((await report).postData() ?? "")).toMatch(/The.patient.has.had[^&]+since.May\./);
+  });
+});
+
+test("what is dictated at another computer is not written into the text that was left open at this one", async ({
+  browser,
+  baseURL,
+}) => {
+  const left = await openBrowser(browser, baseURL, "registrar");
+  const used = await openBrowser(browser, baseURL, "registrar");
+  const question = left.getByRole("textbox", { name: "Your question" });
+  await new WizardPage(left).choose("Rashes and eczema", "dEvedude");
+  await question.fill("Seen today.");
+  await left.evaluate(() => {
+    const tenMinutesLater = performance.now() + 600_000;
+    performance.now = () => tenMinutesLater;
+  });
+
+  await new WizardPage(used).choose("Rashes and eczema", "dEvedude");
+  await used.getByRole("button", { name: "Transcribe text from speech" }).first().click();
+  await expect(left.getByText("Does it belong here?")).toContainText("chest pain");
+  await expect(question).toHaveValue("Seen today.");
+  await left.getByRole("button", { name: "Insert" }).click();
+  await expect(question).toHaveValue(/^Seen today\. .*chest pain/);
+});

@@ -1,0 +1,67 @@
+import { ReferrerPage } from "../pages/ReferrerPage";
+import { ServicePage } from "../pages/ServicePage";
+import { SpecialistPage } from "../pages/SpecialistPage";
+import { expect, test } from "../road";
+import { openBrowser } from "../signIn";
+
+test("a manager releases referrals to e-RS, and what it refuses is tried again or dealt with by hand", async ({
+  browser,
+  baseURL,
+}) => {
+  const specialist = new SpecialistPage(await openBrowser(browser, baseURL, "haematologist"));
+  const manager = new ServicePage(await openBrowser(browser, baseURL, "releases"));
+  const gp = new ReferrerPage(await openBrowser(browser, baseURL, "fernhill"));
+  const tab = (name: string | RegExp) => manager.page.getByRole("tab", { name });
+  const row = (text: string) => manager.page.getByRole("row").filter({ hasText: text });
+  let id = "";
+
+  await test.step("a specialist's report waits in the outbox", async () => {
+    await specialist.page
+      .getByRole("button", { name: /^Start case \d+$/ })
+      .first()
+      .click();
+    [id = ""] = /\d+/.exec(await specialist.badge.innerText()) ?? [];
+    await specialist.chooseOutcome("Referral through e-RS");
+    await specialist.openCase.getByRole("textbox", { name: "Advice" }).fill("We would like to see her in our clinic.");
+    const send = specialist.openCase.getByRole("button", { name: "Send to e-RS outbox", exact: true });
+    await send.click();
+    await expect(specialist.openCase).toContainText("once this case is released by the booking team");
+    await send.click();
+    await expect(specialist.page.getByText("Case sent to eRS outbox")).toBeVisible();
+    // The manager's page has been open since before.
+    await tab("Outbox (12)").click();
+    await expect(tab("Outbox (13)")).toBeVisible();
+  });
+
+  await test.step("a lost connection ends the release, and the rest goes out with the next one", async () => {
+    await manager.press("Release all 13 cases to eRs");
+    await expect(manager.dialog.last()).toContainText("The release has stopped");
+    await manager.press("OK", manager.dialog);
+    await manager.press("Release all 9 cases to eRs");
+    await expect(manager.dialog).toContainText("Processed 9 cases.");
+    await expect(manager.dialog).toContainText("1 case could not be released to eRS.");
+    await expect(tab("Outbox (0)")).toBeVisible();
+  });
+
+  await test.step("what was refused goes out after all, or is dealt with by hand", async () => {
+    await tab("Failed to send (5)").click();
+    await manager.press("Retry release to eRS", row("1184"));
+    await expect(row("1184")).toBeHidden();
+    await expect(tab("Failed to send (4)")).toBeVisible();
+    const withoutNumber = row("Piotr Zielinski");
+    await expect(withoutNumber.getByRole("button", { name: "Retry release to eRS" })).toBeHidden();
+    await manager.press("Manually resolve a case", withoutNumber);
+    await manager.enter("Action taken", "Referred by letter.");
+    await manager.press("Resolve case", manager.dialog);
+    await expect(tab("Failed to send (3)")).toBeVisible();
+    await tab("Resolved cases").click();
+    await expect(row("Referred by letter.")).toContainText("Piotr Zielinski");
+  });
+
+  await test.step("the GP reads the report", async () => {
+    await gp.closeGreeting();
+    await gp.area("Inbox").click();
+    await gp.rows(id).click();
+    await expect(gp.dialog.last()).toContainText("We would like to see her in our clinic.");
+  });
+});

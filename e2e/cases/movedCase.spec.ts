@@ -1,0 +1,74 @@
+import { IdleLock } from "../pages/IdleLock";
+import { InboxPage } from "../pages/InboxPage";
+import { ReferrerPage } from "../pages/ReferrerPage";
+import { PASSWORD } from "../pages/SignInPage";
+import { SpecialistPage } from "../pages/SpecialistPage";
+import { WizardPage } from "../pages/WizardPage";
+import { expect, test } from "../road";
+import { openBrowser, signIn } from "../signIn";
+
+const DAY = 24 * 60 * 60 * 1000;
+
+test("a manager gives a case to a specialist, and to a colleague while the first one writes", async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  test.slow();
+  const manager = new InboxPage(page);
+  const lock = new IdleLock(page);
+  let id = "";
+
+  await test.step("the manager has opened the inbox yesterday", async () => {
+    await page.clock.install({ time: Date.now() - DAY });
+    await signIn(page, "inbox");
+    await manager.section("Service Shared Inbox").click();
+    await expect(page.getByRole("tab", { name: /^Shared inbox \(\d+\)$/ })).toBeVisible();
+    await page.clock.fastForward(DAY);
+    await expect(lock.password).toBeFocused();
+  });
+
+  await test.step("a GP asks in writing", async () => {
+    const gp = new ReferrerPage(await openBrowser(browser, baseURL, "fernhill"));
+    await gp.closeGreeting();
+    const wizard = new WizardPage(gp.page);
+    await wizard.findPatient("9000003407");
+    await wizard.chooseService("Northmoor General Hospital", "Haematology");
+    await wizard.button("Anaemia and iron").click();
+    await wizard.chooseOption("dEvedude");
+    await gp.page.getByRole("textbox", { name: "Your question" }).fill("Ferritin 900, and no infection.");
+    id = await wizard.send();
+  });
+
+  await test.step("the manager finds it today, and assigns it", async () => {
+    await lock.password.fill(PASSWORD);
+    await page.keyboard.press("Enter");
+    await manager.find(id);
+    await manager.move(id, "Assign", "Ewan Sinclair");
+    await expect(manager.row(id)).toBeHidden();
+  });
+
+  const ewan = new SpecialistPage(await openBrowser(browser, baseURL, "haematologist"));
+  const advice = ewan.openCase.getByRole("textbox", { name: "Advice" });
+
+  await test.step("its specialist begins to answer", async () => {
+    await ewan.page.goto(`/specialist#/cases/${id}`);
+    await ewan.chooseOutcome("Advice given");
+    const saved = ewan.page.waitForResponse(
+      (response) =>
+        response.url().endsWith("/draft") && response.request().postData()?.includes("transferrin") === true,
+    );
+    await advice.fill("Please check the transferrin saturation.");
+    await saved;
+  });
+
+  await test.step("without another letter they hear that it is a colleague's now, and can read what they wrote", async () => {
+    await manager.openList("Worklist");
+    await manager.find(id);
+    await manager.move(id, "Reassign", "Rosa Delgado");
+    await expect(manager.row(id)).toContainText("Rosa Delgado");
+    await expect(ewan.dialog).toContainText(`What you write on case ${id} is not saved any more`);
+    await ewan.dialog.getByRole("button", { name: "OK" }).click();
+    await expect(advice).toHaveValue("Please check the transferrin saturation.");
+  });
+});

@@ -1,0 +1,99 @@
+import { ReferrerPage } from "../pages/ReferrerPage";
+import { WizardPage } from "../pages/WizardPage";
+import { expect, test } from "../road";
+import { signIn } from "../signIn";
+
+const GENERAL = "Northmoor General Hospital";
+
+test("a case is started for a patient found by number", async ({ page }) => {
+  const wizard = new WizardPage(page);
+  const referrerPage = new ReferrerPage(page);
+  await signIn(page, "referrer");
+  await referrerPage.closeGreeting();
+  await referrerPage.area("Inbox").click();
+  await page.getByRole("button", { name: "Start New Case" }).click();
+
+  await test.step("the field waits for the next number once a patient is turned down", async () => {
+    await wizard.nhsNumber.pressSequentially("9434765870");
+    await wizard.dialog.getByRole("button", { name: "Cancel" }).click();
+    await expect(wizard.nhsNumber).toHaveValue("");
+    await expect(wizard.nhsNumber).toBeFocused();
+  });
+
+  await test.step("the tenth digit looks the patient up", async () => {
+    await wizard.nhsNumber.pressSequentially("9434765919");
+    await expect(wizard.dialog).toContainText("Margaret ELLISON");
+    await wizard.confirmPatient();
+  });
+
+  await test.step("the service says how it can be reached", async () => {
+    await wizard.chooseService(GENERAL, "Rashes and eczema");
+    await expect(wizard.options).toBeVisible();
+    await wizard.button("Call Direct").click();
+  });
+
+  await test.step("the call is created once it is known where the report goes", async () => {
+    await wizard.button("Select and continue").click();
+    await expect(wizard.steps).toHaveText("4");
+    expect(wizard.sent.at(-1)).toMatch(
+      /\/create specialityId=1&nhsNumber=9434765919&patientFolderId=\d+&callback=false/,
+    );
+  });
+});
+
+test("a case is started for a patient whom the register does not know", async ({ page }) => {
+  const wizard = new WizardPage(page);
+  await signIn(page, "salaried");
+  await wizard.button("Search by patient details.").click();
+  const details = { "First Name": "Zoe", Surname: "Unheard", "Date of birth": "03/02/1999" };
+  for (const [name, value] of Object.entries(details)) await page.getByRole("textbox", { name }).fill(value);
+  await wizard.button("Search for patient").click();
+
+  await test.step("the record is made by hand", async () => {
+    await wizard.dialog.getByRole("button", { name: "add patient details manually" }).click();
+    const values = { ...details, "Post Code": "NM1 1AA" };
+    for (const [name, value] of Object.entries(values)) {
+      await wizard.dialog.getByRole("textbox", { name, exact: true }).fill(value);
+    }
+    await wizard.dialog.getByRole("combobox", { name: "Gender" }).selectOption("female");
+    await wizard.dialog.getByRole("checkbox").check();
+    await wizard.dialog.getByRole("button", { name: "Next" }).click();
+  });
+
+  await test.step("the case goes on with it", async () => {
+    await wizard.chooseService(GENERAL, "Gastroenterology");
+    await expect(page.getByText("UNHEARD, Zoe")).toBeVisible();
+    await expect(wizard.options).toBeVisible();
+    await wizard.button("dEvedude").click();
+    await expect(wizard.heading("Select where the completed specialist report should be sent")).toBeVisible();
+  });
+});
+
+test("going back to another patient leaves nothing of the first", async ({ page }) => {
+  const wizard = new WizardPage(page);
+  await signIn(page, "registrar");
+  await wizard.findPatient("9434765870");
+  await wizard.chooseService(GENERAL, "Cardiology");
+  await wizard.button("Heart failure").click();
+  await wizard.dialog.getByRole("textbox").fill("Ankles swollen since May");
+  await wizard.dialog.getByRole("button", { name: "Next" }).click();
+  await expect(wizard.steps).toHaveText("3");
+
+  await test.step("back to the first step", async () => {
+    await wizard.button("Go back").click();
+    await wizard.button("Go back").click();
+    await wizard.button("Go back").click();
+    await expect(wizard.steps).toHaveText("1");
+  });
+
+  await test.step("and on with somebody else", async () => {
+    wizard.sent.length = 0;
+    await wizard.findPatient("9000000041");
+    await wizard.chooseService(GENERAL, "Rashes and eczema");
+    await wizard.button("Call Back").click();
+    await wizard.button("Select and continue").click();
+    await expect(wizard.steps).toHaveText("4");
+    expect(wizard.sent.some((request) => request.includes("9000000041"))).toBe(true);
+    expect(wizard.sent.join("\n")).not.toMatch(/9434765870|Ankles|pathwayId=22/);
+  });
+});

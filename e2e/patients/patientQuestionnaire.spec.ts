@@ -1,0 +1,73 @@
+import { PatientPage } from "../pages/PatientPage";
+import { ReferrerPage } from "../pages/ReferrerPage";
+import { expect, test } from "../road";
+import { openBrowser } from "../signIn";
+
+test("a patient sends pictures and answers from their phone, and the GP sees them", async ({ browser, baseURL }) => {
+  const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
+  const { page, dialog } = gp;
+
+  await test.step("the GP asks for them", async () => {
+    await page.getByRole("button", { name: /Invite patient to send images/ }).click();
+    await dialog.getByRole("textbox", { name: /NHS number/i }).fill("9434765919");
+    await dialog.getByRole("button", { name: "Confirm" }).click();
+    await dialog.getByRole("radio", { name: "Questionnaire" }).check();
+    await dialog.getByRole("combobox", { name: "Questionnaire" }).selectOption("Your skin");
+    const number = dialog.getByRole("textbox", { name: "Mobile phone number" });
+    await number.fill("07700900555");
+    await number.press("Enter");
+    await expect(dialog, "a changed number is looked at before anything goes to it").toBeVisible();
+    await dialog.getByRole("button", { name: "Invite" }).click();
+    await expect(page.getByText("Invitation sent!")).toBeVisible();
+  });
+
+  const patient = await PatientPage.open(browser, page, "07700900555");
+
+  await test.step("a wrong date of birth shows nothing", async () => {
+    await expect(patient.heading).toHaveText("What is your date of birth?");
+    await patient.enterDateOfBirth("01/01/1990");
+    await expect(patient.notice).toContainText("This is not the date of birth that we have.");
+    await expect(patient.page.locator("body")).not.toContainText("skin");
+    await patient.enterDateOfBirth("12/04/1951");
+  });
+
+  await test.step("questions that don't concern the patient are left out", async () => {
+    await patient.page.getByRole("textbox", { name: /What has changed/ }).fill("A red, scaling patch.");
+    await patient.press("Continue");
+    await patient.page.getByRole("radio", { name: "No" }).check();
+    await patient.press("Continue");
+    await expect(patient.page.getByText("Please add a picture of the place")).toBeVisible();
+  });
+
+  await test.step("the phone's Back leads to the question before, and keeps the answers", async () => {
+    await patient.page.goBack();
+    await expect(patient.page.getByRole("radio", { name: "No" })).toBeChecked();
+    await patient.press("Continue");
+  });
+
+  await test.step("everything is sent at once", async () => {
+    const chooser = patient.page.waitForEvent("filechooser");
+    await patient.press("Take or choose pictures");
+    const buffer = await patient.page.screenshot();
+    await (await chooser).setFiles({ name: "elbow.png", mimeType: "image/png", buffer });
+    await patient.press("Continue");
+    await expect(patient.heading).toHaveText("Check before you send");
+    await expect(patient.page.getByText("A red, scaling patch.")).toBeVisible();
+    await patient.press("Send");
+    await expect(patient.heading).toHaveText("Thank you, it is sent");
+    await expect(patient.page.getByText("within two working days")).toBeVisible();
+  });
+
+  await test.step("the GP is told, and finds pictures and answers among the files", async () => {
+    await page.getByText("Image(s) uploaded by patient.").click();
+    await expect(page).toHaveURL(/#\/documents$/);
+    const files = page.getByRole("main");
+    await expect(files).toContainText("Found 2 items");
+    await files
+      .getByRole("button", { name: /^Open Margaret Ellison/ })
+      .first()
+      .click();
+    await dialog.getByRole("button", { name: "View questionnaire" }).click();
+    await expect(dialog.last()).toContainText("A red, scaling patch.");
+  });
+});

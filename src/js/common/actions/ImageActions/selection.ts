@@ -1,0 +1,151 @@
+import type { List } from "immutable";
+import type { DoctorState } from "../../../doctor/store";
+import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
+import type { Id } from "../../records/people/UserRecord";
+import { offerDownload } from "../../utils/files/offerDownload";
+import type { DownloadLink } from "../../utils/server/awaitToken";
+import { formEncode } from "../../utils/server/formEncode";
+import { failureOf, http } from "../../utils/server/http";
+import type { HandlerContext } from "../../utils/store/buildActions";
+import type { Persistent } from "../../utils/store/persistent";
+import { html } from "../../utils/texts/markup";
+import { attempt, isToldByThePage, reportFailure } from "../attempt";
+import { confirmed } from "../confirmed";
+import { placeOnScreen } from "../placeOnScreen";
+import { UIActions } from "../UIActions";
+import { ImageActions } from ".";
+import { NOT_FLAGGED } from "./notFlagged";
+
+type Files = { images?: List<Persistent<PatientFileRecord>> };
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+type Upload = { ids: Id[]; connection: string; emisPatientNumber: string | null };
+
+const INFECTED = "One of the selected files contains a computer virus. It has already been quarantined.";
+
+const NOTICE = "connectionUpload";
+const CHECK_DELAY = 3000;
+const NOTICE_SECONDS = 6;
+
+const claimUploadNotice = placeOnScreen();
+
+/** What can be done with the selected files, or with those that are named. */
+export const selectionHandlers = {
+  async DownloadSelectedImages(context: HandlerContext): Promise<void> {
+    const ids = idList(context);
+    context.dispatchMe();
+    const download = offerDownload({
+      texts: {
+        preparing: "Preparing files...",
+        checking: "Checking files for virus...",
+        infected: INFECTED,
+        ready: "to download the zip archive.",
+      },
+      request: () => http.get<DownloadLink>(`/api/images/zipLink?${ids}`),
+      addressOf: (token) => `/api/images/zipDownload?${formEncode({ p: token })}`,
+    });
+    download.catch((error: unknown) => {
+      reportFailure(error);
+      if (isToldByThePage(error)) return;
+      context.dispatch(UIActions.Actions.ShowAlert("There was an error preparing the files. Please try again later."));
+    });
+  },
+
+  /** To the GP system from which the library was opened. It goes on in the background. */
+  async UploadSelectedImagesToConnection(
+    context: HandlerContext,
+    { overwrite, connection }: { overwrite: boolean; connection: string },
+  ): Promise<void> {
+    const images = context.currentState<DoctorState>().get("images");
+    const ids = images.get("selected").map((file) => file.get("id"));
+    const upload = { ids: ids.toArray(), connection, emisPatientNumber: images.get("emisPatientNumber") };
+    context.dispatchMe();
+    uploadToConnection(context, upload, overwrite).catch((error: unknown) => {
+      console.error("unable to upload file: ", failureOf(error).status);
+      const message = `There was an error uploading the selected files: ${failureOf(error).status}`;
+      context.dispatch(UIActions.Actions.ShowAlert(message));
+    });
+  },
+
+  /** Those that are deleted already come back. */
+  async DeleteSelectedImages(context: HandlerContext, files: Files | undefined): Promise<void> {
+    const ids = idList(context, files);
+    context.dispatchMe();
+    const answer = await attempt(
+      context,
+      async () => ({ result: await http.post<{ success: boolean; errors?: string }>(`/api/images/delete?${ids}`) }),
+      "There was an error deleting the selected files. Please try again later.",
+    );
+    if (answer?.result.success) await context.dispatch(ImageActions.Actions.FetchImages());
+    else if (answer) await context.dispatch(UIActions.Actions.ShowAlert(String(answer.result.errors ?? "")));
+  },
+
+  async FlagSelectedImagesAsSensitive(context: HandlerContext): Promise<void> {
+    const ids = idList(context);
+    context.dispatchMe();
+    const flag = () => http.post(`/api/images/makeImagesSensitive?${ids}`, {}, { unread: true });
+    const answer = await attempt(context, flag, NOT_FLAGGED);
+    if (answer !== undefined) await context.dispatch(ImageActions.Actions.FetchImages());
+  },
+
+  async EmailSelectedImages(
+    context: HandlerContext,
+    { emailAddress, images }: Files & { emailAddress: string },
+  ): Promise<void> {
+    const ids = idList(context, { images });
+    context.dispatchMe();
+    const answer = await attempt(
+      context,
+      () => http.post(`/api/images/email?${ids}`, { emailAddress }, { unread: true }),
+      (error) => {
+        if (isToldByThePage(error)) return undefined;
+        return failureOf(error).status === 400
+          ? html`<div class="text-center">One of the files contains a computer virus. The file has been quarantined and the e-mail has not been sent.</div>`
+          : html`<div class="text-center">The files are too large to be sent by e-mail.</div>`;
+      },
+    );
+    if (answer === undefined) return;
+    const message = html`<div class="text-center">The selected images have been sent to the mailbox.</div>`;
+    await context.dispatch(UIActions.Actions.ShowAlert(message));
+  },
+};
+
+function idList({ currentState }: Pick<HandlerContext, "currentState">, { images }: Files = {}): string {
+  const files = images ?? currentState<DoctorState>().getIn(["images", "selected"]);
+  return files.map((file) => formEncode({ ids: file.get("id") })).join("&");
+}
+
+async function uploadToConnection(context: Context, upload: Upload, overwrite: boolean): Promise<void> {
+  const { message } = await import("../../toasts");
+  const isLatest = claimUploadNotice();
+  const say = (kind: "loading" | "error" | "info", content: string, duration?: number): void => {
+    if (isLatest()) message[kind]({ key: NOTICE, content, duration });
+  };
+  say("loading", "Preparing files...", 0);
+  try {
+    while (true) {
+      const { virusCheckStatus } = await http.post<DownloadLink>("/api/images/uploadToConnection", {
+        ...upload,
+        overwrite,
+      });
+      if (virusCheckStatus === "Checking") {
+        say("loading", "Checking files for virus...", 0);
+        await new Promise((resolve) => setTimeout(resolve, CHECK_DELAY));
+        continue;
+      }
+      message.destroy(NOTICE);
+      if (virusCheckStatus === "VirusFound") say("error", INFECTED);
+      if (virusCheckStatus !== "VirusFree") return;
+      say("info", `The selected file(s) will be uploaded to ${upload.connection} shortly.`, NOTICE_SECONDS);
+      await context.dispatch(ImageActions.Actions.FetchImages());
+      return;
+    }
+  } catch (error) {
+    message.destroy(NOTICE);
+    if (failureOf(error).status !== 409) throw error;
+    const question = `Some of the selected files have previously been uploaded to ${upload.connection} already. Would you like to overwrite them?`;
+    const isWanted = await confirmed(context, { message: question, okLabel: "Yes", cancelLabel: "No" });
+    if (isWanted) await uploadToConnection(context, upload, true);
+  }
+}

@@ -1,4 +1,0 @@
-export { MODE_GALLERY, MODE_PHOTO, MODE_PHOTO_OR_VIDEO, MODE_VIDEO } from "../../utils/captureModes";
-export { BottomDrawer } from "../BottomDrawer";
-export { MobileUploadDrawer } from "../MobileUploadDrawer";
-export { CameraButton } from "./CameraButton";

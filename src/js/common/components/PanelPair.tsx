@@ -1,5 +1,0 @@
-import { styled } from "../utils/styled";
-import classes from "./PanelPair.module.css";
-
-/** Panels side by side, where there is room. */
-export const PanelPair = styled("div", classes.pair);

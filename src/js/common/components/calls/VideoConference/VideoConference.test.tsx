@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
+import type { RoomEvents, VideoRoom } from "../../../../platform/video";
+import { VideoConference, type VideoConferenceProps } from ".";
+
+const CALL: VideoConferenceProps["call"] = { id: 7, twilioVideoToken: "first", specialistId: null };
+
+let tracks: LocalTrack[] = [];
+let events: RoomEvents;
+const room = { publish: vi.fn(), unpublish: vi.fn(), leave: vi.fn() } satisfies VideoRoom;
+const connect = vi.fn(async (_options: object, heard: RoomEvents): Promise<VideoRoom> => {
+  events = heard;
+  return room;
+});
+const video = {
+  connect,
+  listCameras,
+  createLocalTracks: vi.fn(async (constraints: MediaStreamConstraints) => {
+    tracks = await createLocalTracks(constraints);
+    return [...tracks];
+  }),
+};
+const devices = () => tracks.map(({ media }) => media.readyState);
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+
+function show(props: Partial<VideoConferenceProps> = {}) {
+  return render(
+    <VideoConference call={CALL} requester onFinish={vi.fn()} onInvite={vi.fn()} onCancel={vi.fn()} {...props} />,
+  );
+}
+
+beforeEach(() => {
+  globalThis.PLATFORM = { video };
+  vi.spyOn(console, "error").mockReturnValue();
+});
+
+afterEach(() => {
+  globalThis.PLATFORM = undefined;
+  vi.clearAllMocks();
+});
+
+test("camera and microphone end with the room, also when it is left before they are there", async () => {
+  // The devices take their time.
+  await (await show()).unmount();
+  await expect.poll(devices).toEqual(["ended", "ended"]);
+  expect(connect).not.toHaveBeenCalled();
+
+  let join = (_room: VideoRoom): void => {};
+  connect.mockReturnValueOnce(
+    new Promise((resolve) => {
+      join = resolve;
+    }),
+  );
+  const joining = await show();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  await joining.unmount();
+  expect(devices()).toEqual(["ended", "ended"]);
+  join(room);
+  await expect.poll(() => room.leave.mock.calls.length).toBe(1);
+});
+
+test.each([
+  ["the camera is refused", () => video.createLocalTracks.mockRejectedValueOnce(new Error("refused")), 1],
+  ["the room can't be joined", () => connect.mockRejectedValueOnce(new Error("expired")), 0],
+])("when %s there is still a way out", async (_what, fail, alerts) => {
+  const alert = vi.spyOn(window, "alert").mockReturnValue();
+  tracks = [];
+  fail();
+  await show();
+  await expect.element(page.getByText("There was a problem connecting")).toBeVisible();
+  await expect.element(button("Cancel")).toBeVisible();
+  expect(devices()).not.toContain("live");
+  expect(alert).toHaveBeenCalledTimes(alerts);
+});
+
+test("specialists can be invited when it is time, and again after an invitation that failed", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const onInvite = vi.fn(async () => {});
+  await show({ call: { ...CALL, nextInviteTime: Date.now() + 1500 }, onInvite });
+  await expect.element(button(/^Invite/)).toHaveTextContent(/\(2\)$/);
+  await expect.element(button(/^Invite/)).toBeDisabled();
+  vi.advanceTimersByTime(1500);
+  await expect.element(button("Invite")).toBeEnabled();
+  for (const times of [1, 2]) {
+    await button("Invite").click();
+    expect(onInvite).toHaveBeenCalledTimes(times);
+  }
+});
+
+test("a case that is fetched again stays in its room, and nothing goes out before somebody is there", async () => {
+  const { rerender } = await show();
+  await expect.element(page.getByText("an available specialist...")).toBeVisible();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  const call = { ...CALL, twilioVideoToken: "second", specialistId: 3 };
+  await rerender(<VideoConference call={call} requester onFinish={vi.fn()} />);
+  await expect.element(page.getByText("waiting for the specialist to connect...")).toBeVisible();
+  await expect.element(button("Finish")).toBeVisible();
+  expect(room.publish).not.toHaveBeenCalled();
+
+  events.onArrived();
+  expect(room.publish.mock.calls.flat()).toEqual(tracks);
+  const [shown] = await createLocalTracks({ video: true });
+  if (shown) events.onTrack(shown);
+  await button("Mute").click();
+  await expect.element(button("Muted")).toBeVisible();
+  expect(tracks.map(({ media }) => media.enabled)).toEqual([false, false]);
+
+  shown?.stop();
+  shown?.detach();
+  events.onTrackEnded();
+  await expect.element(page.getByText("waiting for the specialist to connect...")).toBeVisible();
+  expect(connect).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,92 @@
+import { type RefObject, useEffect, useRef, useState } from "react";
+import { browserBoxes } from "../../../../platform/browserBoxes";
+import type { RoomEvents } from "../../../../platform/video";
+import { MEDIA_DEVICE_ERROR, RoomVisit } from "../RoomVisit";
+
+/** "offline": camera and microphone are asked for. "waiting": nobody else can be seen. */
+export type RoomStatus = "offline" | "connecting" | "waiting" | "connected" | "remote-muted" | "error";
+
+/** How long the news that a call is over may come after the end of its room. */
+const NEWS_DELAY = 5000;
+
+type Places = { own: RefObject<HTMLElement | null>; others: RefObject<HTMLElement | null> };
+
+type Room = { status: RoomStatus; muted: boolean; onToggleMute: () => void };
+
+/** In the room as long as the screen is. Whatever happens, camera and microphone are off afterwards. */
+export function useVideoRoom(offeredToken: string | undefined, { own, others }: Places): Room {
+  const [status, setStatus] = useState<RoomStatus>("offline");
+  const [muted, setMuted] = useState(false);
+  const current = useRef<RoomVisit>(undefined);
+  // The server may sign another one with each answer: whoever is in the room stays there.
+  const [token, setToken] = useState(offeredToken);
+  if (!token && offeredToken) setToken(offeredToken);
+
+  useEffect(() => {
+    if (!token) return;
+    const visit = new RoomVisit();
+    current.current = visit;
+    let isShown = true;
+    const show = (next: RoomStatus): void => {
+      if (isShown) setStatus(next);
+    };
+    const turned = new Set<boolean>();
+    const events: RoomEvents = {
+      /** Nobody is filmed for others before there is somebody to see it. */
+      onArrived: () => visit.publish(),
+      onTrack(track) {
+        others.current?.append(track.attach());
+        show("connected");
+      },
+      onTrackEnded() {
+        if (!others.current?.hasChildNodes()) show("waiting");
+      },
+      onTurned(_kind, isEnabled) {
+        // Only the first time: later the picture itself tells it.
+        if (!turned.has(isEnabled)) show(isEnabled ? "connected" : "remote-muted");
+        turned.add(isEnabled);
+      },
+      onEnded() {
+        visit.end();
+        setTimeout(() => show("error"), NEWS_DELAY);
+      },
+    };
+
+    async function startVideoCall(token: string): Promise<void> {
+      try {
+        const tracks = await visit.open({ audio: true, video: true });
+        if (visit.isOver) return;
+        const camera = tracks.find(({ kind }) => kind === "video");
+        if (camera) own.current?.append(camera.attach());
+      } catch (error) {
+        console.error("local track error", error);
+        show("error");
+        if (isShown) browserBoxes().alert(MEDIA_DEVICE_ERROR);
+        return;
+      }
+      show("connecting");
+      try {
+        await visit.join(token, events);
+        show("waiting");
+      } catch (error) {
+        console.error("connect to video room error", error);
+        visit.end();
+        show("error");
+      }
+    }
+    startVideoCall(token);
+    return () => {
+      isShown = false;
+      visit.end();
+    };
+  }, [token, own, others]);
+
+  function onToggleMute(): void {
+    for (const track of current.current?.tracks() ?? []) {
+      if (muted) track.enable();
+      else track.disable();
+    }
+    setMuted(!muted);
+  }
+  return { status, muted, onToggleMute };
+}

@@ -1,0 +1,209 @@
+import type { LocalTrack } from "../../../../platform/LocalTrack";
+import { type RoomEvents, video } from "../../../../platform/video";
+import { isDesktop } from "../../../utils/screen/device";
+import { RoomVisit } from "../RoomVisit";
+import { watchSpeaking } from "./watchSpeaking";
+
+export type ConsultationState = {
+  /**
+   * "offline": camera and microphone are asked for. "waiting": nobody else is in the room. "error": there is no camera
+   * or microphone, or the room can't be joined. "lost": the room has gone, but can be joined once more.
+   */
+  status: "offline" | "connecting" | "waiting" | "connected" | "error" | "lost";
+  /** The own microphone is off. */
+  muted: boolean;
+  /** The own camera is off. */
+  paused: boolean;
+  /** The camera that was asked for did not open. */
+  cameraFailed: boolean;
+  devices: MediaDeviceInfo[];
+  /** A phone's camera: towards the user or away. */
+  facingMode: "user" | "environment";
+  remoteAudioEnabled: boolean;
+  remoteVideoEnabled: boolean;
+  localSpeaking: boolean;
+  remoteSpeaking: boolean;
+};
+
+type ConsultationSetting = {
+  startsWithCamera: boolean;
+  /** The own picture comes into the one, what the others send into the other. */
+  own: () => HTMLElement | null;
+  others: () => HTMLElement | null;
+};
+
+const NOBODY = { remoteAudioEnabled: false, remoteVideoEnabled: false, remoteSpeaking: false } as const;
+
+const WIDTH = 320;
+
+/** How long the news that a consultation is over may come after the end of its room. */
+const NEWS_DELAY = 5000;
+
+export function startOfCall(startsWithCamera: boolean): ConsultationState {
+  return {
+    status: "offline",
+    muted: false,
+    paused: !startsWithCamera,
+    cameraFailed: false,
+    devices: [],
+    facingMode: "user",
+    localSpeaking: false,
+    ...NOBODY,
+  };
+}
+
+/** One stay in a consultation's video room. */
+export class ConsultationCall {
+  readonly #visit = new RoomVisit();
+  /** By whose voice it is. */
+  readonly #watches = new Map<"localSpeaking" | "remoteSpeaking", () => void>();
+  #state: ConsultationState;
+  #cameraChanges = 0;
+  #news: ReturnType<typeof setTimeout> | undefined;
+  #isClosed = false;
+
+  constructor(
+    private readonly setting: ConsultationSetting,
+    private readonly tell: (state: ConsultationState) => void,
+  ) {
+    this.#state = startOfCall(setting.startsWithCamera);
+  }
+
+  async join(token: string): Promise<void> {
+    const visit = this.#visit;
+    const { startsWithCamera } = this.setting;
+    try {
+      const camera = { width: WIDTH };
+      // Clinicians need both, though they start without a picture. A patient is not left outside for want of a camera.
+      const tracks = await (startsWithCamera ? visit.openForTalk(camera) : visit.open({ audio: true, video: camera }));
+      if (visit.isOver) return;
+      const cameras = tracks.filter(({ kind }) => kind === "video");
+      if (this.#state.paused) visit.release(cameras);
+      else this.#showOwn(cameras);
+      this.#watch("localSpeaking", new MediaStream(visit.tracks("audio").map(({ media }) => media)));
+      const devices = await video().listCameras();
+      const isUnseen = cameras.length === 0;
+      this.#change({ status: "connecting", devices, ...(isUnseen && { paused: true, cameraFailed: true }) });
+      if (visit.isOver) return;
+      await visit.join(token, this.#events);
+      visit.publish();
+      this.#change({ status: "waiting" });
+    } catch (error) {
+      console.error("The video consultation can't begin", error);
+      this.#leave();
+      this.#change({ status: "error" });
+    }
+  }
+
+  toggleAudio(): void {
+    if (!this.#visit.hasJoined) return;
+    const muted = !this.#state.muted;
+    turn(this.#visit.tracks("audio"), !muted);
+    this.#change({ muted });
+  }
+
+  toggleVideo(): void {
+    if (!this.#visit.hasJoined) return;
+    const paused = !this.#state.paused;
+    this.#change({ paused });
+    const cameras = this.#visit.tracks("video");
+    if (paused || cameras.length > 0) turn(cameras, !paused);
+    else this.#openCamera(isDesktop() ? this.#state.devices[0]?.deviceId : "user");
+  }
+
+  /** "user", "environment", or the id of a device. */
+  switchCamera(target: string): void {
+    if (this.#visit.hasJoined && target) this.#openCamera(target);
+  }
+
+  close(): void {
+    this.#isClosed = true;
+    clearTimeout(this.#news);
+    this.#leave();
+  }
+
+  readonly #events: RoomEvents = {
+    onArrived: () => this.#visit.publish(),
+    onTrack: (track) => {
+      const element = track.attach();
+      this.setting.others()?.append(element);
+      if (track.kind === "video") {
+        this.#change({ status: "connected", remoteVideoEnabled: track.isEnabled });
+        return;
+      }
+      this.#change({ status: "connected", remoteAudioEnabled: track.isEnabled });
+      if (element.srcObject instanceof MediaStream) this.#watch("remoteSpeaking", element.srcObject);
+    },
+    onTrackEnded: () => {
+      const others = this.setting.others();
+      if (!others?.hasChildNodes()) this.#change({ status: "waiting", ...NOBODY });
+      else if (!others.querySelector("video")) this.#change({ remoteVideoEnabled: false });
+    },
+    onTurned: (kind, isEnabled) =>
+      this.#change(kind === "video" ? { remoteVideoEnabled: isEnabled } : { remoteAudioEnabled: isEnabled }),
+    onEnded: () => {
+      if (this.#isClosed) return;
+      this.#leave();
+      this.#change({ status: "waiting", ...NOBODY });
+      this.#news = setTimeout(() => this.#change({ status: "lost" }), NEWS_DELAY);
+    },
+  };
+
+  /** Two cameras of a phone can't be open at once, so the former one goes first. */
+  async #openCamera(target: string | undefined): Promise<void> {
+    const visit = this.#visit;
+    this.#cameraChanges += 1;
+    const change = this.#cameraChanges;
+    const isFacing = target === "user" || target === "environment";
+    this.#change({ cameraFailed: false, ...(isFacing && { facingMode: target }) });
+    visit.release(visit.tracks("video"));
+    const choice = isFacing ? { facingMode: target } : target && { deviceId: { exact: target } };
+    try {
+      const cameras = await visit.open({ video: { width: WIDTH, ...choice } });
+      if (visit.isOver) return;
+      if (change !== this.#cameraChanges) return visit.release(cameras);
+      // It may have been turned off while it opened.
+      turn(cameras, !this.#state.paused);
+      this.#showOwn(cameras);
+      visit.publish();
+    } catch (error) {
+      console.error("The camera can't be opened", error);
+      if (change === this.#cameraChanges) this.#change({ paused: true, cameraFailed: true });
+    }
+  }
+
+  #showOwn(cameras: LocalTrack[]): void {
+    for (const camera of cameras) this.setting.own()?.append(camera.attach());
+  }
+
+  #watch(voice: "localSpeaking" | "remoteSpeaking", sound: MediaStream): void {
+    this.#watches.get(voice)?.();
+    try {
+      this.#watches.set(
+        voice,
+        watchSpeaking(sound, (isSpeaking) => this.#change({ [voice]: isSpeaking })),
+      );
+    } catch (error) {
+      console.error("unable to monitor audio level: ", error);
+    }
+  }
+
+  #leave(): void {
+    this.#visit.end();
+    for (const stop of this.#watches.values()) stop();
+    this.#watches.clear();
+  }
+
+  #change(change: Partial<ConsultationState>): void {
+    if (this.#isClosed) return;
+    this.#state = { ...this.#state, ...change };
+    this.tell(this.#state);
+  }
+}
+
+function turn(tracks: LocalTrack[], isOn: boolean): void {
+  for (const track of tracks) {
+    if (isOn) track.enable();
+    else track.disable();
+  }
+}

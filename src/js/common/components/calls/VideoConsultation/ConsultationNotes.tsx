@@ -1,0 +1,44 @@
+import type { ReactElement } from "react";
+import { classNames } from "../../../utils/screen/styled";
+import { FormField } from "../../controls/FormField";
+import type { FieldChange } from "../../controls/FormField/fieldProps";
+import { MaterialIcon } from "../../controls/MaterialIcon";
+import classes from "./ConsultationNotes.module.css";
+
+type ConsultationNotesProps = {
+  notes: string;
+  isOpen: boolean;
+  /** Without it the notes stay as they are. */
+  onToggle?: () => void;
+  onChange: (notes: string) => void;
+};
+
+/** At the side of the room, saved as they are typed. */
+export function ConsultationNotes({ notes, isOpen, onToggle, onChange }: ConsultationNotesProps): ReactElement {
+  // The field reports the text that it starts with, too.
+  function change({ target }: FieldChange): void {
+    const text = String(target.value ?? "");
+    if (text !== notes) onChange(text);
+  }
+  return (
+    <aside className={classNames(classes.notes, isOpen && classes.open, !onToggle && classes.lasting)}>
+      {onToggle && (
+        <button type="button" className={classes.tab} aria-expanded={isOpen} onClick={onToggle}>
+          <MaterialIcon name={isOpen ? "chevron_right" : "chevron_left"} />
+          Consultation Notes
+        </button>
+      )}
+      <div className={classes.panel} inert={!isOpen}>
+        <FormField.ExtraLongText
+          name="Virtual consultation notes"
+          componentType="ExtraLongText"
+          rows={15}
+          disableSpeechRecognition
+          disableOcr
+          value={notes}
+          onChange={change}
+        />
+      </div>
+    </aside>
+  );
+}

@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
+import type { RoomEvents, VideoRoom } from "../../../../platform/video";
+import { startWith } from "../../../actions/fixture";
+import { UserActions } from "../../../actions/UserActions";
+import { connectStore } from "../../../immutable-store";
+import type { PatientInteraction } from "../../../records/patients/PatientInteraction";
+import type { CommonState } from "../../../reducers/CommonState";
+import { Theme } from "../../frame/Theme";
+import { ConsultationCall } from "./ConsultationCall";
+import { VideoConsultationModal } from "./VideoConsultationModal";
+
+const { FetchedPatientVideoCall } = UserActions.Actions;
+
+const INVITATION = "post /patients/interactions/videoconference/5/12";
+const PENDING: PatientInteraction = {
+  id: 12,
+  status: "Pending",
+  patient: { id: 5, fullName: "Ann Bell" },
+  twilioVideoToken: "first",
+};
+const ENGAGED: PatientInteraction = { ...PENDING, status: "Engaged", dateInteracted: "now" };
+
+let opened: LocalTrack[] = [];
+const published = new Set<LocalTrack>();
+let events: RoomEvents;
+const room = {
+  publish: (track) => published.add(track),
+  unpublish: (track) => published.delete(track),
+  leave: vi.fn(),
+} satisfies VideoRoom;
+const video = {
+  listCameras: async () => [...(await listCameras()), { deviceId: "gone", label: "Unplugged" } as MediaDeviceInfo],
+  connect: vi.fn(async (_options: { token: string }, heard: RoomEvents): Promise<VideoRoom> => {
+    events = heard;
+    return room;
+  }),
+  createLocalTracks: vi.fn(async (constraints: MediaStreamConstraints) => {
+    const tracks = await createLocalTracks(constraints);
+    opened.push(...tracks);
+    return tracks;
+  }),
+};
+const button = (name: string) => page.getByRole("button", { name });
+const live = () => opened.filter(({ media }) => media.readyState === "live").map(({ kind }) => kind);
+const sent = () => [...published].map(({ kind, isEnabled }) => [kind, isEnabled]);
+const tokens = () => video.connect.mock.calls.map(([{ token }]) => token);
+
+async function open(consultation: PatientInteraction, answers = {}) {
+  const run = startWith(answers);
+  const Page = connectStore<CommonState>(
+    (props) => (
+      <Theme>{props.store.get("user").get("videoConsultation") && <VideoConsultationModal {...props} />}</Theme>
+    ),
+    run,
+  );
+  await render(<Page />);
+  run.dispatch(FetchedPatientVideoCall(consultation));
+  await expect.element(page.getByText(`Virtual Consultation Room (ID: ${consultation.id})`)).toBeVisible();
+  return run;
+}
+
+/** Somebody who is in the room with sound alone. */
+async function arrive(): Promise<void> {
+  const [microphone] = await createLocalTracks({ audio: true });
+  if (microphone) events.onTrack(microphone);
+}
+
+beforeEach(() => {
+  globalThis.PLATFORM = { video };
+  vi.spyOn(console, "error").mockReturnValue();
+});
+
+afterEach(() => {
+  for (const track of opened) track.stop();
+  opened = [];
+  published.clear();
+  globalThis.PLATFORM = undefined;
+  vi.clearAllMocks();
+});
+
+test("a consultation that is fetched again goes on, another one has a room of its own, an ended one none", async () => {
+  const { dispatch } = await open(ENGAGED);
+  await expect.poll(sent).toEqual([["audio", true]]);
+  expect(live()).toEqual(["audio"]);
+
+  dispatch(FetchedPatientVideoCall({ ...ENGAGED, twilioVideoToken: "second" }));
+  expect(tokens()).toEqual(["first"]);
+
+  dispatch(FetchedPatientVideoCall({ ...ENGAGED, id: 13, twilioVideoToken: "other" }));
+  await expect.poll(tokens).toEqual(["first", "other"]);
+  expect(room.leave).toHaveBeenCalledTimes(1);
+  await expect.poll(live).toEqual(["audio"]);
+
+  dispatch(FetchedPatientVideoCall({ ...ENGAGED, id: 13, status: "Completed", twilioVideoToken: "other" }));
+  await expect.element(page.getByText("The virtual consultation has ended")).toBeVisible();
+  await expect.poll(live).toEqual([]);
+  expect(room.leave).toHaveBeenCalledTimes(2);
+});
+
+test("the camera shows the clinician only when asked to, whichever camera it is", async () => {
+  await open(ENGAGED);
+  await expect.poll(sent).toEqual([["audio", true]]);
+  await button("Turn on video").click();
+  await expect.poll(sent).toEqual([
+    ["audio", true],
+    ["video", true],
+  ]);
+  await button("Turn off video").click();
+  const [camera] = await listCameras();
+  await button("Choose camera").click();
+  await page.getByRole("menuitem", { name: camera?.label }).click();
+  await expect.poll(() => video.createLocalTracks.mock.calls.length).toBe(3);
+  await expect.poll(sent).toEqual([
+    ["audio", true],
+    ["video", false],
+  ]);
+  expect(live()).toEqual(["audio", "video"]);
+
+  await button("Choose camera").click();
+  await page.getByRole("menuitem", { name: "Unplugged" }).click();
+  await expect.element(page.getByText("Your camera could not be opened.")).toBeVisible();
+  await expect.element(button("Turn on video")).toBeVisible();
+});
+
+test("without a camera a patient is still heard; a clinician needs one", async () => {
+  const changed = vi.fn();
+  const call = new ConsultationCall({ startsWithCamera: true, own: () => null, others: () => null }, changed);
+  video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
+  await call.join("patient");
+  expect(sent()).toEqual([["audio", true]]);
+  expect(changed).toHaveBeenCalledWith(expect.objectContaining({ paused: true, cameraFailed: true }));
+  call.close();
+
+  video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
+  await open(ENGAGED);
+  await expect.element(page.getByText(/without a functioning webcam and microphone/)).toBeVisible();
+  expect(tokens()).toEqual(["patient"]);
+  expect(live()).toEqual([]);
+});
+
+test("a link goes only to the number on the screen", async () => {
+  const run = await open(PENDING, { [INVITATION]: { success: true } });
+  const invitations = () => run.requests.filter(([name]) => name === INVITATION).map(([, fields]) => fields);
+  const number = page.getByRole("textbox", { name: "Mobile phone number" });
+  await expect.element(number).toHaveFocus();
+  await userEvent.keyboard("08700900123{Tab}");
+  await expect.element(page.getByText("Please check the mobile phone number")).toBeVisible();
+  await number.fill("07700900123");
+  await userEvent.tab();
+  await number.fill("07700900456");
+  await userEvent.keyboard("{Enter}");
+  expect(invitations()).toEqual([]);
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => invitations()).toMatchObject([{ phoneNumber: "07700900456", proxy: false }]);
+});
+
+test("what the clinician sees of a proxy, from the invitation to the voice call", async () => {
+  const invited = { ...PENDING, status: "Invited", proxy: true, proxyName: "Tom, her son" };
+  const { dispatch } = await open(invited);
+  await expect.element(page.getByText("Proxy has opened the private link: not yet")).toBeVisible();
+  await expect.element(button("Start Consultation")).not.toBeInTheDocument();
+  dispatch(FetchedPatientVideoCall({ ...invited, dateOpenedLink: "now", dateInteracted: "now" }));
+  await expect.element(page.getByText("Proxy has confirmed patient identity: done")).toBeVisible();
+  await expect.element(button("Start Consultation")).toBeVisible();
+
+  await arrive();
+  await expect.element(page.getByText("You are in a voice call with Tom, her son.")).toBeVisible();
+  events.onTurned("audio", false);
+  await expect.element(page.getByText("Tom, her son has muted the microphone")).toBeVisible();
+});
+
+test("a room that was lost can be joined again", async () => {
+  await open(ENGAGED);
+  await expect.poll(sent).toEqual([["audio", true]]);
+  await arrive();
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  events.onEnded();
+  vi.advanceTimersByTime(5000);
+  vi.useRealTimers();
+  expect(live()).toEqual([]);
+  await button("Connect again").click();
+  await expect.poll(live).toEqual(["audio"]);
+  await expect.element(button("Turn off microphone")).toBeEnabled();
+});

@@ -1,0 +1,48 @@
+import type { ComponentProps, ReactElement } from "react";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { ConversationList } from "../ConversationList";
+import { CasePatientBanner } from "../patients/CasePatientBanner";
+import { PatientInSight } from "../patients/PatientBanner/PatientInSight";
+import { BarButton } from "../ReportPreview/BarButton";
+import { PageHeader } from "../ReportPreview/PageHeader";
+import classes from "./CaseHistory.module.css";
+
+type CaseHistoryProps = Pick<ComponentProps<typeof ConversationList>, "dispatch" | "includeDraft" | "me"> & {
+  call: CaseRecord;
+};
+
+/** Whose case it is, where it went, and all that was written since. */
+export function CaseHistory(props: CaseHistoryProps): ReactElement {
+  const { call, dispatch } = props;
+  const { patient } = call;
+  return (
+    <div className={classes.history}>
+      {patient?.patientRecord && <PatientInSight {...patient.patientRecord} type={patient.type} />}
+      <PageHeader call={call} dispatch={dispatch} />
+      <CasePatientBanner call={call} dispatch={dispatch} hideTopSection />
+      <ConversationList {...props} canCopy />
+    </div>
+  );
+}
+
+type ViewSwitchProps = {
+  showChat: boolean;
+  onSwitch: () => void;
+  /** There is no report to go back to. */
+  chatOnly?: boolean;
+  /** The history is also where the case is answered. */
+  replyable?: boolean;
+};
+
+/** Turns a case's dialog from the report to the history and back. */
+export function ViewSwitch({ showChat, onSwitch, chatOnly, replyable }: ViewSwitchProps): ReactElement {
+  const history = replyable
+    ? { icon: "reply", title: "Add further clinical information or images in reply" }
+    : { icon: showChat ? "chat" : "chat_bubble_outline", title: "See history" };
+  return (
+    <>
+      {!chatOnly && <BarButton icon="description" title="Show report" pressed={!showChat} onClick={onSwitch} />}
+      <BarButton {...history} pressed={showChat} onClick={onSwitch} />
+    </>
+  );
+}

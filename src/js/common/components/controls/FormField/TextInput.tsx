@@ -1,0 +1,86 @@
+import { type ReactElement, useEffect, useRef, useState } from "react";
+import { classNames } from "../../../utils/screen/styled";
+import { withoutInterimMarks } from "../../../utils/typing/interimMark";
+import classes from "./FormField.module.css";
+import { type ControlProps, startOf, textOf, unitOf } from "./fieldProps";
+import { LongText } from "./LongText";
+import { useNhsClasses } from "./nhsLook";
+import { useStartingAnswer } from "./useStartingAnswer";
+
+const REQUIRED = "This field is required";
+
+/** One line, several lines or a number. The text shown belongs to the person who types: nothing rewrites it. */
+export function TextInput(field: ControlProps): ReactElement {
+  const { componentType, value, required = false, onChange } = field;
+  const nhs = useNhsClasses();
+  const input = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
+  const [start] = useState(() => clean(startOf(field), required));
+  useStartingAnswer(start || undefined, onChange);
+
+  // The answer as the form has it, so that each change is reported once.
+  const held = useRef(start);
+  const given = useRef(value);
+  useEffect(() => {
+    if (given.current === value) return;
+    given.current = value;
+    held.current = textOf(value);
+  }, [value]);
+
+  useEffect(() => {
+    const element = input.current;
+    if (!element) return;
+    const read = (): void => {
+      const text = clean(element.value, required);
+      element.setCustomValidity(required && element.value && !text ? REQUIRED : "");
+      if (text === held.current) return;
+      held.current = text;
+      onChange?.({ target: { value: text } });
+    };
+    // Dictation writes into the field and fires "change", which React keeps from its own listeners.
+    const events = ["input", "change", "blur"];
+    for (const event of events) element.addEventListener(event, read);
+    return () => {
+      for (const event of events) element.removeEventListener(event, read);
+    };
+  }, [required, onChange]);
+
+  const attributes = {
+    className: classNames(classes.text, nhs("nhsuk-input")),
+    "aria-labelledby": field.labelId,
+    defaultValue: start,
+    placeholder: field.placeholder ?? undefined,
+    required,
+    title: required ? REQUIRED : undefined,
+  };
+  if (componentType === "LongText" || componentType === "ExtraLongText") {
+    return <LongText field={field} input={input} attributes={attributes} />;
+  }
+
+  const addon = field.addonAfter ?? unitOf(field);
+  return (
+    <div className={classes.line}>
+      {componentType === "Number" ? (
+        <input
+          {...attributes}
+          ref={input}
+          type="number"
+          step="any"
+          min={field.numericValueMin ?? undefined}
+          max={field.numericValueMax ?? undefined}
+          // Scrolling past the field would count its number up or down.
+          onWheel={(event) => event.currentTarget.blur()}
+        />
+      ) : (
+        <input {...attributes} ref={input} type="text" />
+      )}
+      {addon && <span className={classes.addon}>{addon}</span>}
+    </div>
+  );
+}
+
+/** Blanks around a text do not count; but someone who has to write something finds it just as it was typed. */
+function clean(text: string, required: boolean): string {
+  const written = withoutInterimMarks(text);
+  const trimmed = written.trim();
+  return required && trimmed ? written : trimmed;
+}

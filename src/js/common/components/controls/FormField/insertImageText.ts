@@ -1,0 +1,31 @@
+import { captureFiles } from "../../../actions/gatherFiles";
+import { UserActions } from "../../../actions/UserActions";
+import type { EditedImageResult } from "../../../records/files/ImageEditing";
+import { MODE_PHOTO } from "../../../utils/files/captureModes";
+import type { Dispatch } from "../../../utils/store/buildActions";
+import { getCursorPosition } from "../../../utils/typing/caret";
+
+/** The text of a picture that the user takes or chooses, and cuts to what is wanted, goes in at the caret. */
+export async function insertImageText(input: HTMLTextAreaElement, dispatch: Dispatch): Promise<void> {
+  const caret = getCursorPosition(input);
+  const [picture] = await captureFiles(dispatch, MODE_PHOTO, { multiple: false });
+  const cut = picture && (await cutOut(picture, dispatch));
+  if (!cut) return;
+
+  dispatch(
+    UserActions.Actions.TranscribeImage({
+      file: cut.blob,
+      callback: ({ text }) => {
+        input.setRangeText(text, caret, caret, "end");
+        input.dispatchEvent(new Event("change", { bubbles: true }));
+      },
+    }),
+  );
+}
+
+async function cutOut(file: Blob, dispatch: Dispatch): Promise<EditedImageResult | null> {
+  const { ImageActions } = await import("../../../actions/ImageActions");
+  return new Promise((callback) => {
+    dispatch(ImageActions.Actions.EditImage({ file, cropMode: true, okButton: "Transcribe", callback }));
+  });
+}

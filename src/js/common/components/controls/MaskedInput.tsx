@@ -1,0 +1,29 @@
+import type { ComponentProps, FormEvent, ReactElement } from "react";
+import { editMasked, fitMask } from "../../utils/typing/mask";
+import { TextBox } from "./TextBox";
+
+type MaskedInputProps = Omit<ComponentProps<typeof TextBox>, "value" | "defaultValue" | "onInput"> & {
+  mask: string;
+  value: string;
+};
+
+/**
+ * A text field that keeps to its mask, in which each "9" takes a digit. Places not yet typed are "_" in what it
+ * reports; an empty field is "".
+ */
+export function MaskedInput({ mask, value, ...attributes }: MaskedInputProps): ReactElement {
+  const shown = fitMask(mask, value);
+
+  // Runs before `onChange`, whose listeners thus find the masked text in the field.
+  const keepToMask = ({ currentTarget: field, nativeEvent }: FormEvent<HTMLInputElement>): void => {
+    const { text, caret } = editMasked(mask, shown, {
+      text: field.value,
+      caret: field.selectionStart ?? field.value.length,
+      forwards: (nativeEvent as InputEvent).inputType === "deleteContentForward",
+    });
+    field.value = text;
+    field.setSelectionRange(caret, caret);
+  };
+
+  return <TextBox inputMode="numeric" {...attributes} value={shown} onInput={keepToMask} />;
+}

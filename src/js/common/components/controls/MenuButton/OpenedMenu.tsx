@@ -1,0 +1,28 @@
+import { Dropdown } from "antd";
+import { type ReactElement, useState } from "react";
+import { useMenuFocus } from "../../../utils/screen/useMenuFocus";
+import type { MenuButtonProps } from ".";
+
+/** A menu that begins open, and its button. */
+export function OpenedMenu({ items, selected, children, ...look }: MenuButtonProps): ReactElement {
+  const [isOpen, setIsOpen] = useState(true);
+  const { button, onClick, onOpenChange } = useMenuFocus();
+  return (
+    <Dropdown
+      ref={button}
+      {...look}
+      trigger={["click"]}
+      autoFocus
+      // While it unfolds, an entry slips away under the pointer, and the press on it is lost.
+      transitionName=""
+      menu={{ items, onClick, selectedKeys: selected ? [selected] : [] }}
+      open={isOpen}
+      onOpenChange={(open) => {
+        setIsOpen(open);
+        onOpenChange(open);
+      }}
+    >
+      {children}
+    </Dropdown>
+  );
+}

@@ -1,0 +1,44 @@
+import { Tooltip } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { UserActions } from "../../../actions/UserActions";
+import { trackEvent } from "../../../mixpanel";
+import type { UserState } from "../../../reducers/user";
+import { classNames } from "../../../utils/screen/styled";
+import type { Dispatch } from "../../../utils/store/buildActions";
+import classes from "./SmartCardNavItem.module.css";
+
+const { DeleteErsSession, ObtainSmartCardToken } = UserActions.Actions;
+
+const NOTICE_SECONDS = 3;
+
+async function announceSession(): Promise<void> {
+  const { message } = await import("../../../toasts");
+  message.success("You are now authenticated to e-RS.", NOTICE_SECONDS);
+}
+
+type SmartCardNavItemProps = { user: MapOf<UserState>; dispatch: Dispatch };
+
+/** Opens and ends the session with the e-Referral Service. */
+export function SmartCardNavItem({ user, dispatch }: SmartCardNavItemProps): ReactElement {
+  const inSession = Boolean(user.get("ersSession"));
+
+  const toggleSession = (): void => {
+    trackEvent(inSession ? "Smartcard Authenticate Logout" : "Smartcard Authenticate Login");
+    dispatch(inSession ? DeleteErsSession() : ObtainSmartCardToken({ callback: announceSession }));
+  };
+
+  return (
+    <Tooltip title={inSession ? "Click to terminate e-RS session" : "Click to sign in to e-RS"}>
+      <button
+        type="button"
+        className={classNames(classes.toggle, inSession && classes.inSession)}
+        aria-label="e-RS session"
+        aria-pressed={inSession}
+        onClick={toggleSession}
+      >
+        <i className={inSession ? "fa fa-id-card" : "fa fa-id-card-o"} />
+      </button>
+    </Tooltip>
+  );
+}

@@ -1,4 +1,0 @@
-import type { CaseRecord } from "./CaseRecord";
-
-/** A referrer waits in the video room of this case for a specialist to join. */
-export type Invitation = { call: CaseRecord };

@@ -1,0 +1,60 @@
+import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
+import type { Persistent } from "../store/persistent";
+
+export type FormLayout = "desktop" | "mobile";
+
+/** The keys that place a field in each layout. */
+export const PLACEMENT_KEYS = {
+  desktop: { row: "row", col: "col", rowSpan: "rowSpan", colSpan: "colSpan" },
+  mobile: { row: "rowMobile", col: "colMobile", rowSpan: "rowSpanMobile", colSpan: "colSpanMobile" },
+} as const;
+
+/** The track lists of each layout. */
+export const TRACK_KEYS = {
+  desktop: { rows: "gridTemplateRows", columns: "gridTemplateCols" },
+  mobile: { rows: "gridTemplateRowsMobile", columns: "gridTemplateColsMobile" },
+} as const;
+
+export function isPlaced(field: Persistent<ReferralFormField>, layout: FormLayout): boolean {
+  const { row, col } = PLACEMENT_KEYS[layout];
+  return Boolean(field.get(row) && field.get(col));
+}
+
+/** The sizes in a track list of a form; without any there is one track. */
+export function tracksOf(list: string | null | undefined): string[] {
+  const sizes = list?.split(/\s+/).filter(Boolean);
+  return sizes?.length ? sizes : ["1fr"];
+}
+
+/** Every line is an option, blank ones too. */
+export function optionsOf(description: string | null | undefined): string[] {
+  return description ? [...new Set(description.split("\n"))] : [];
+}
+
+export type AnswerChange = {
+  id: ReferralFormField["id"];
+  value: FieldAnswer;
+  valueField?: ReferralFormField["valueField"];
+};
+
+/** The form with this answer in it. Several may come in one turn: always give the current form. */
+export function withAnswer(
+  form: Persistent<ReferralForm>,
+  { id, value, valueField }: AnswerChange,
+): Persistent<ReferralForm> {
+  const answered = (field: Persistent<ReferralFormField>): Persistent<ReferralFormField> => {
+    const changed = field.set("value", value);
+    return valueField ? changed.set(valueField, value) : changed;
+  };
+  return form.update("fields", (fields) => {
+    const index = fields.findIndex((field) => field.get("id") === id);
+    return index < 0 ? fields : fields.update(index, (field) => field && answered(field));
+  });
+}
+
+/** The form as it was before anybody answered it. */
+export function withoutAnswers(form: Persistent<ReferralForm>): Persistent<ReferralForm> {
+  return form.update("fields", (fields) =>
+    fields.map((field) => field.deleteAll(["value", field.get("valueField") ?? "value"])),
+  );
+}

@@ -1,5 +1,0 @@
-import { microphone } from "../../platform/microphone";
-import { isApp } from "./device";
-
-/** Whether speech can be recorded here. */
-export const isMediaRecorderSupported = (): boolean => isApp() || microphone().isSupported();

@@ -1,0 +1,136 @@
+import { expect, test, vi } from "vitest";
+import { createImmutableStore } from "../../immutable-store";
+import { path } from "../server/path";
+import { buildActions, type Dispatch, type HandlerContext } from "../store/buildActions";
+import { mapOf } from "../store/persistent";
+import { closeAddress, followLink, HistoryRouter, navigateTo } from "./history";
+
+const nextAddress = (): Promise<unknown> =>
+  new Promise((resolve) => window.addEventListener("hashchange", resolve, { once: true }));
+
+test("runs a route for each address that the user arrives at, and none for those that the page records", async () => {
+  const arrivals = vi.fn();
+  window.location.hash = "#/patients?from=mail";
+
+  const arrive =
+    (route: string) =>
+    (_dispatch: Dispatch, _state: unknown, match: string[]): void =>
+      arrivals(route, ...match.slice(1));
+  new HistoryRouter(
+    { "^/patients$": arrive("patients"), "^/reports/(.*)$": arrive("report"), "^/(.*)$": arrive("other") },
+    { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) },
+  );
+  expect(arrivals.mock.calls, "the address that the page was opened with").toEqual([["patients"]]);
+  await nextAddress();
+  expect(arrivals, "the browser tells of that address late").toHaveBeenCalledOnce();
+
+  await navigateTo("/live");
+  await navigateTo(path`/reports/${"a/b c"}`);
+  expect(arrivals).toHaveBeenCalledTimes(1);
+
+  const steps = [
+    [() => window.history.back(), ["other", "live"]],
+    [() => window.history.forward(), ["report", "a/b c"]],
+    [() => window.location.assign("#/patients"), ["patients"]],
+  ] as const;
+  for (const [step, arrival] of steps) {
+    const arrived = nextAddress();
+    step();
+    await arrived;
+    expect(arrivals).toHaveBeenLastCalledWith(...arrival);
+  }
+  expect(arrivals).toHaveBeenCalledTimes(4);
+
+  followLink("/patients");
+  expect(arrivals, "a link to where the address is already").toHaveBeenCalledTimes(5);
+  const arrived = nextAddress();
+  followLink("/live");
+  await arrived;
+  expect(arrivals).toHaveBeenLastCalledWith("other", "live");
+  expect(arrivals).toHaveBeenCalledTimes(6);
+
+  const link = document.createElement("a");
+  link.href = "#/live";
+  document.body.append(link);
+  link.click();
+  expect(arrivals, "clicked where the address is already").toHaveBeenCalledTimes(7);
+  link.remove();
+});
+
+test("a page that opens with an unknown address begins at home, where later ones change nothing", async () => {
+  const go = async (address: string): Promise<void> => {
+    const arrived = nextAddress();
+    window.location.hash = address;
+    await arrived;
+  };
+  const openHome = vi.fn();
+  const store = { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) };
+  await go("/unheard-of");
+  new HistoryRouter({ "^/$": openHome }, store, false);
+  expect(openHome, "the user has gone on already").not.toHaveBeenCalled();
+  new HistoryRouter({ "^/$": openHome }, store);
+  expect(openHome).toHaveBeenCalledOnce();
+  await go("/unknown-too");
+  expect(openHome).toHaveBeenCalledOnce();
+});
+
+test("what a route's own actions record takes the place of its entry, a click meanwhile makes a new one", async () => {
+  let answer = (): void => {};
+  const { Leave, Look, Open } = buildActions({
+    Open: ({ updateHistory }: HandlerContext) => updateHistory("/home"),
+    async Look({ dispatch }: HandlerContext): Promise<void> {
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+      await dispatch(Leave("/list"));
+    },
+    Leave: ({ updateHistory }: HandlerContext, to: string) => updateHistory(to),
+  }).Actions;
+  const store = createImmutableStore({});
+  const passed: string[] = [];
+  const step = async (go: () => void): Promise<void> => {
+    const arrived = nextAddress();
+    go();
+    await arrived;
+    passed.push(window.location.hash);
+  };
+  await step(() => followLink("/start"));
+  new HistoryRouter(
+    { "^/logo$": (dispatch) => void dispatch(Open()), "^/unknown$": (dispatch) => void dispatch(Look()) },
+    store,
+  );
+
+  await step(() => followLink("/logo"));
+  await step(() => window.history.back());
+  expect(passed).toEqual(["#/start", "#/home", "#/start"]);
+
+  await step(() => followLink("/unknown"));
+  store.dispatch(Leave("/clicked"));
+  answer();
+  await vi.waitFor(() => expect(window.location.hash).toBe("#/list"));
+  await step(() => window.history.back());
+  await step(() => window.history.back());
+  expect(passed.slice(3)).toEqual(["#/unknown", "#/clicked", "#/unknown"]);
+  answer();
+  await vi.waitFor(() => expect(window.location.hash).toBe("#/list"));
+  await step(() => window.history.back());
+  expect(passed.at(-1)).toBe("#/start");
+});
+
+test("whoever steps back to what is done with comes home; a link opens it anew", async () => {
+  const arrivals: string[] = [];
+  const step = async (go: () => void): Promise<void> => {
+    const arrived = nextAddress();
+    go();
+    await arrived;
+  };
+  const note = (_dispatch: Dispatch, _state: unknown, [address = ""]: string[]): void => void arrivals.push(address);
+  await step(() => followLink("/cases/1"));
+  new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  for (const link of ["/rota", "/cases/1"]) await step(() => followLink(link));
+  closeAddress("/cases/1");
+  followLink("/");
+  for (const _ of ["the rota", "the case before"]) await step(() => window.history.back());
+  await step(() => followLink("/cases/1"));
+  expect(arrivals).toEqual(["/cases/1", "/rota", "/cases/1", "/", "/rota", "/", "/cases/1"]);
+});

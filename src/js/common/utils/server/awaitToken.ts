@@ -1,0 +1,47 @@
+/** What the server says of a file that is asked for: the token of one download, or why there is none. */
+export type DownloadLink = { p?: string; virusCheckStatus?: string };
+
+export type WaitingTexts = { preparing: string; checking: string; infected: string };
+
+type TokenRequest = {
+  /** Where the notices stand: a new one takes the place of the one before. */
+  noticeKey: string;
+  texts: WaitingTexts;
+  request: () => Promise<DownloadLink>;
+  /** False once another request has taken over, whose notices these must not replace. */
+  isWanted: () => boolean;
+};
+
+const RETRY_DELAY = 3000;
+
+/** Asks until the server has looked for viruses, however long that takes, and tells the user how it stands. */
+export async function awaitToken({ noticeKey, texts, request, isWanted }: TokenRequest): Promise<string | undefined> {
+  const { message } = await import("../../toasts");
+  const say = (kind: "loading" | "error", content: string): void => {
+    message[kind]({ key: noticeKey, content, ...(kind === "loading" && { duration: 0 }) });
+  };
+
+  while (isWanted()) {
+    say("loading", texts.preparing);
+    const answer = await request().catch((error: unknown) => {
+      if (isWanted()) message.destroy(noticeKey);
+      throw error;
+    });
+    if (!isWanted()) return undefined;
+    if (answer.p || answer.virusCheckStatus !== "Checking") {
+      if (!answer.p && answer.virusCheckStatus === "VirusFound") say("error", texts.infected);
+      else message.destroy(noticeKey);
+      return answer.p;
+    }
+    // In the notice that stands there, which would flicker if it were closed first.
+    say("loading", texts.checking);
+    await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY));
+  }
+  return undefined;
+}
+
+/** For a notice whose file is no longer on the screen. */
+export async function clearNotice(noticeKey: string): Promise<void> {
+  const { message } = await import("../../toasts");
+  message.destroy(noticeKey);
+}

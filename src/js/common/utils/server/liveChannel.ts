@@ -1,0 +1,132 @@
+import { Client, type IFrame, TickerStrategy } from "@stomp/stompjs";
+import SockJS from "sockjs-client/dist/sockjs.min";
+import { reportFailure } from "../../actions/attempt";
+import { UIActions } from "../../actions/UIActions";
+import type { Id } from "../../records/people/UserRecord";
+import { withoutSecrets } from "../store/actionLog";
+import type { DeferredAction } from "../store/buildActions";
+import { noteAnswer } from "./lastAnswer";
+import { SERVER_ADDRESS } from "./settings";
+
+/** What to do with the messages of each topic. */
+export type Topics = Record<string, (message: never) => unknown>;
+
+type Send = (action: DeferredAction<unknown>) => unknown;
+
+const STATUS_TOPIC = "/topic/betterUptimeStatusReport";
+const RECONNECT_DELAY = 30_000;
+const CONNECTION_TIMEOUT = 20_000;
+/** A server that takes the connection and then says nothing must not hold up the page. */
+const PATIENCE = 3000;
+/** All but those in a frame, which load a script from a public address. */
+const TRANSPORTS = [
+  "websocket",
+  "xhr-streaming",
+  "xdr-streaming",
+  "eventsource",
+  "htmlfile",
+  "xhr-polling",
+  "xdr-polling",
+  "jsonp-polling",
+];
+
+let dropChannel = (): void => {};
+
+/** For good, also while it waits to come back. */
+export function closeLiveChannel(): void {
+  dropChannel();
+}
+
+/**
+ * The page's one live channel: opening it again replaces the former one. It comes back by itself after every close but
+ * the one that the page asked for. Resolves at the first connection, the first close or after three seconds, and never
+ * rejects; with a connection that nobody waited for, the page asks for what it has missed.
+ */
+export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
+  const { WebsocketConnected, WebsocketDisconnected } = UIActions.Actions;
+  closeLiveChannel();
+
+  return new Promise((resolve) => {
+    let client: Client;
+    let reconnection: ReturnType<typeof setTimeout>;
+    let dropped = false;
+    let awaited = true;
+
+    const settle = (): void => {
+      awaited = false;
+      resolve();
+    };
+
+    const drop = (): void => {
+      dropped = true;
+      clearTimeout(reconnection);
+      client.deactivate({ force: true });
+      settle();
+    };
+
+    const connect = (): void => {
+      client = new Client({
+        webSocketFactory: () => new SockJS(`${SERVER_ADDRESS}/stomp`, null, { transports: TRANSPORTS }),
+        reconnectDelay: 0,
+        connectionTimeout: CONNECTION_TIMEOUT,
+        // Browsers slow down the timers of a page in the background, and the server would give it up.
+        heartbeatStrategy: TickerStrategy.Worker,
+        onConnect: () => {
+          const hasMissed = !awaited;
+          settle();
+          dispatch(
+            WebsocketConnected({
+              send: (destination, headers, body) => client.publish({ destination, headers, body }),
+              disconnect: drop,
+            }),
+          );
+          client.subscribe(STATUS_TOPIC, ({ body }) => reportStatus(dispatch, JSON.parse(body)));
+          for (const [topic, handle] of Object.entries(topics)) {
+            client.subscribe(topic, async ({ body }) => {
+              noteAnswer();
+              try {
+                const message = JSON.parse(body);
+                // It may hold dictated text.
+                console.log(
+                  "received websocket message: ",
+                  import.meta.env.DEV ? withoutSecrets(message) : message.type,
+                );
+                await handle(message as never);
+              } catch (error) {
+                reportFailure(error);
+              }
+            });
+          }
+          if (hasMissed && window.CATCH_UP_ACTION) dispatch(window.CATCH_UP_ACTION());
+        },
+        onStompError: ({ headers }: IFrame) => {
+          console.log("websocket connection error: ", JSON.stringify(headers));
+        },
+        onWebSocketClose: (event) => {
+          console.log("websocket connection disconnected: ", JSON.stringify(event));
+          settle();
+          dispatch(WebsocketDisconnected());
+          if (!dropped) reconnection = setTimeout(connect, RECONNECT_DELAY);
+        },
+      });
+      client.activate();
+    };
+
+    dropChannel = drop;
+    connect();
+    setTimeout(settle, PATIENCE);
+  });
+}
+
+/** The messages for one person, each handled by its `type`; the other types are for other applications. */
+export function userTopic(userId: Id | null | undefined, handlers: Topics): Topics {
+  return {
+    [`/topic/users/${userId}`]: (message: { type: string }) =>
+      Object.hasOwn(handlers, message.type) && handlers[message.type]?.(message as never),
+  };
+}
+
+function reportStatus(dispatch: Send, { betterUptimeAlertTitle }: { betterUptimeAlertTitle?: string }): void {
+  const { HideStatusReportBar, ShowStatusReportBar } = UIActions.Actions;
+  dispatch(betterUptimeAlertTitle ? ShowStatusReportBar(betterUptimeAlertTitle) : HideStatusReportBar());
+}

@@ -1,0 +1,45 @@
+import { topmostDialog } from "../screen/topmostDialog";
+
+let pressedAt = 0;
+let wasTyped = false;
+
+for (const press of ["keydown", "pointerdown"]) {
+  globalThis.addEventListener?.(
+    press,
+    (event) => {
+      pressedAt = event.timeStamp;
+      wasTyped = event instanceof KeyboardEvent && event.key.length === 1 && isTextField(event.target);
+    },
+    true,
+  );
+}
+
+const TEXT_FIELDS =
+  "textarea, [contenteditable=true], input:not([type=checkbox], [type=radio], [type=button], [type=submit])";
+
+export const isTextField = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.matches(TEXT_FIELDS);
+
+/** When somebody last typed or clicked in this page, in milliseconds of `performance.now()`. */
+export function lastPressAt(): number {
+  return pressedAt;
+}
+
+/** Whoever did that was writing, and has asked the page for nothing. */
+export function isWriting(): boolean {
+  return wasTyped;
+}
+
+/** Whoever reads a number from a letter looks up between its digits. */
+const PAUSE = 3000;
+
+/**
+ * For what opens by itself and can wait: it would take the rest of what is being typed, and the click that answers the
+ * question to which that leads.
+ */
+export async function pauseInWriting(): Promise<void> {
+  if (!isWriting()) return;
+  while (topmostDialog() || performance.now() - pressedAt < PAUSE) {
+    await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
+  }
+}

@@ -1,0 +1,126 @@
+import { saveNamed, type WorkName } from "../typing/unsavedWork";
+
+/*
+ * What is open in two tabs is written in one of them, or an older text would come back over a newer one: in the tab that
+ * has opened it last, or where somebody has begun to write. It holds a lock meanwhile. The next tab asks for it, and gets
+ * it once the former one has saved.
+ */
+
+type Message = { name: WorkName; kind: "wanted" | "unsaved"; at: number };
+
+/** A tab that a phone has put to sleep answers nobody; it has saved before. */
+const PATIENCE = 5000;
+
+type Hold = { name: WorkName; isTaken: Promise<boolean>; release: () => void };
+
+const watchers = new Set<(name: WorkName, isElsewhere: boolean) => void>();
+/** Written in another tab now: what this one still shows of them is old. */
+const elsewhere = new Set<WorkName>();
+const refusals = new EventTarget();
+
+let hold: Hold | null = null;
+let tabs: BroadcastChannel | undefined;
+
+const lockOf = (name: WorkName): string => `vornalix ${name}`;
+
+/** False when another tab has changes that it can't save now: they would be lost. */
+export function takeToThisTab(name: WorkName): Promise<boolean> {
+  if (!globalThis.navigator?.locks) return Promise.resolve(true);
+  if (hold?.name === name) return hold.isTaken;
+  hold?.release();
+  let release = (): void => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const own: Hold = { name, release, isTaken: take(name, released) };
+  hold = own;
+  own.isTaken.then((isTaken) => {
+    if (isTaken) elsewhere.delete(name);
+    else forget(own);
+  });
+  released.then(() => forget(own));
+  return own.isTaken;
+}
+
+export function isInOtherTab(name: WorkName): boolean {
+  return elsewhere.has(name);
+}
+
+function tell(name: WorkName, isElsewhere: boolean): void {
+  if (isElsewhere) elsewhere.add(name);
+  else elsewhere.delete(name);
+  for (const watch of watchers) watch(name, isElsewhere);
+}
+
+function forget(former: Hold): void {
+  if (hold === former) hold = null;
+}
+
+async function take(name: WorkName, released: Promise<void>): Promise<boolean> {
+  listen()?.postMessage({ name, kind: "wanted", at: Date.now() } satisfies Message);
+  const waiting = new AbortController();
+  const refuse = (): void => waiting.abort("unsaved");
+  refusals.addEventListener(name, refuse, { once: true });
+  const patience = setTimeout(() => waiting.abort("asleep"), PATIENCE);
+  try {
+    await lock(name, { signal: waiting.signal }, released);
+  } catch {
+    if (waiting.signal.reason === "unsaved") return false;
+    await lock(name, { steal: true }, released);
+  } finally {
+    clearTimeout(patience);
+    refusals.removeEventListener(name, refuse);
+  }
+  return true;
+}
+
+/** Resolves once it is held, which lasts until it is released or stolen, or the page goes. */
+function lock(name: WorkName, options: LockOptions, released: Promise<void>): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const keep = (): Promise<void> => {
+      resolve();
+      return released;
+    };
+    navigator.locks.request(lockOf(name), options, keep).catch((error: unknown) => {
+      reject(error);
+      // Stolen.
+      if (!options.signal?.aborted && hold?.name === name) hold = null;
+    });
+  });
+}
+
+/** For a screen with this text: hears whether another tab has it. What comes back ends it. */
+export function watchTabs(name: WorkName, onChange: (isElsewhere: boolean) => void): () => void {
+  const watch = (changed: WorkName, isElsewhere: boolean): void => {
+    if (changed === name) onChange(isElsewhere);
+  };
+  watchers.add(watch);
+  listen();
+  globalThis.navigator?.locks?.query().then(({ held = [] }) => {
+    const isTaken = hold?.name !== name && held.some((one) => one.name === lockOf(name));
+    if (isTaken && watchers.has(watch)) tell(name, true);
+  });
+  return () => void watchers.delete(watch);
+}
+
+function listen(): BroadcastChannel | undefined {
+  if (!tabs && globalThis.navigator?.locks) {
+    tabs = new BroadcastChannel("vornalix_texts");
+    tabs.addEventListener("message", ({ data }: MessageEvent<Message>) => void heed(data));
+  }
+  return tabs;
+}
+
+async function heed({ name, kind, at }: Message): Promise<void> {
+  if (kind === "unsaved") {
+    refusals.dispatchEvent(new Event(name));
+    return;
+  }
+  tell(name, true);
+  // Heard too late, it would overwrite what the other tab has written since.
+  const isInTime = Date.now() - at < PATIENCE;
+  if (isInTime && !(await saveNamed(name))) {
+    tell(name, false);
+    tabs?.postMessage({ name, kind: "unsaved", at } satisfies Message);
+  } else if (hold?.name === name) hold.release();
+}

@@ -1,5 +1,0 @@
-import { styled } from "../../common/utils/styled";
-import classes from "./ListBar.module.css";
-
-/** The filters of a list, on the line that the breadcrumb begins. */
-export const ListBar = styled("div", classes.bar);

@@ -1,0 +1,110 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { type ReactElement, useId, useState } from "react";
+import { claimMainView } from "../../../../common/actions/placeOnScreen";
+import { StarRating } from "../../../../common/components/controls/StarRating";
+import { Dialog, FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
+import type { UserState } from "../../../../common/reducers/user";
+import { useIsShown } from "../../../../common/utils/screen/useIsShown";
+import { currentPractice } from "../../../../common/utils/session/currentOrganisation";
+import { CallListActions } from "../../../actions/CallListActions";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
+import { MessageListActions } from "../../../actions/MessageListActions";
+import type { CaseViewProps } from ".";
+import classes from "./ActiveCasePanel.module.css";
+
+/** So long the chosen stars can be seen. */
+const CLOSE_DELAY = 500;
+
+export type CallFeedbackPanelProps = CaseViewProps & { user: MapOf<UserState> };
+
+/** How the call was, and what the referrer learned from it. It belongs to one case. */
+export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelProps): ReactElement {
+  const id = call.get("id");
+  const [asksForReflection] = useState(() => currentPractice(user)?.get("cpdRecord"));
+  const [refusals, setRefusals] = useState(0);
+  const [isReflecting, setIsReflecting] = useState(false);
+  const [record, setRecord] = useState("");
+  const isShown = useIsShown();
+
+  async function leave(): Promise<void> {
+    await dispatch(LiveCallActions.Actions.Cancel());
+    dispatch(MessageListActions.Actions.RefreshMessages());
+  }
+  async function rate(rating: number): Promise<void> {
+    const isUntouched = claimMainView.join();
+    const delay = new Promise((resolve) => setTimeout(resolve, CLOSE_DELAY));
+    const isRated = await dispatch(CallListActions.Actions.RateCase({ id, rating }));
+    await delay;
+    if (!isRated) setRefusals((count) => count + 1);
+    // A call that has come in meanwhile stays, and whoever has asked for another view gets that one.
+    else if (!asksForReflection && isShown() && isUntouched()) leave();
+  }
+
+  return (
+    <section className={classes.feedback} aria-label="Feedback">
+      <h2>Thank you for your call</h2>
+      <p>Please rate your experience</p>
+      {/* A refused rating is taken back. */}
+      <StarRating key={refusals} name="rating" size={35} editing onRatingClick={(_, { rating }) => rate(rating)} />
+      {asksForReflection && (
+        <>
+          <p>Do you want to log this case in your CPD record?</p>
+          <div className={classes.choices}>
+            <Button size="large" onClick={leave}>
+              No
+            </Button>
+            <Button type="primary" size="large" onClick={() => setIsReflecting(true)}>
+              Yes
+            </Button>
+          </div>
+        </>
+      )}
+      {isReflecting && (
+        <ReflectionDialog
+          record={record}
+          onChange={setRecord}
+          onCancel={() => setIsReflecting(false)}
+          onSave={() => dispatch(CallListActions.Actions.SubmitRecord({ id, record }))}
+        />
+      )}
+    </section>
+  );
+}
+
+type ReflectionDialogProps = {
+  record: string;
+  onChange: (record: string) => void;
+  onCancel: () => void;
+  onSave: () => void;
+};
+
+function ReflectionDialog({ record, onChange, onCancel, onSave }: ReflectionDialogProps): ReactElement {
+  const titleId = useId();
+  return (
+    <Dialog
+      title={<span id={titleId}>Please Record Your Reflections / Learning Below</span>}
+      onDismiss={onCancel}
+      footer={
+        <>
+          <Button danger onClick={onCancel}>
+            Cancel
+          </Button>
+          <Button type="primary" disabled={!record.trim()} onClick={onSave}>
+            Save
+          </Button>
+        </>
+      }
+    >
+      <textarea
+        rows={4}
+        className={classes.record}
+        placeholder="Start typing here"
+        aria-labelledby={titleId}
+        defaultValue={record}
+        onChange={(event) => onChange(event.target.value)}
+        {...FOCUS_FIRST}
+      />
+    </Dialog>
+  );
+}

@@ -1,0 +1,50 @@
+import type { ReactElement } from "react";
+import { prompted } from "../../../../common/actions/prompted";
+import { useIsShown } from "../../../../common/utils/screen/useIsShown";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
+import type { CaseViewProps } from ".";
+import { CancelledView } from "./CancelledView";
+import type { CaseView } from "./caseView";
+import { UnansweredView } from "./UnansweredView";
+import { WaitingView } from "./WaitingView";
+
+const { Cancel, InterruptCall, TryAgain } = LiveCallActions.Actions;
+
+type OpenRequestProps = CaseViewProps & { view: Exclude<CaseView, "consultation" | "ended"> };
+
+/** A call or call-back that nobody has answered. */
+export function OpenRequest({ view, call, dispatch }: OpenRequestProps): ReactElement {
+  const isOpen = useIsShown();
+
+  /** The request may be cancelled by the time the referrer has chosen, but also answered. */
+  async function askHowToGoOn(): Promise<void> {
+    const triesAgain = await prompted(
+      { dispatch },
+      {
+        title: "Call Back request",
+        message: "A specialist did not respond to your Call Back request within 20 minutes. What do you want to do?",
+        options: [
+          { value: true, label: "Try Call Back again" },
+          { value: false, label: "Cancel" },
+        ],
+        required: true,
+      },
+    );
+    if (!isOpen()) return;
+    if (triesAgain) dispatch(TryAgain({ callback: true, newCall: false }));
+    else {
+      // It may go on ringing for a moment.
+      await dispatch(InterruptCall());
+      dispatch(Cancel());
+    }
+  }
+
+  switch (view) {
+    case "waiting":
+      return <WaitingView call={call} dispatch={dispatch} onTimeout={askHowToGoOn} />;
+    case "cancelled":
+      return <CancelledView call={call} dispatch={dispatch} />;
+    case "unanswered":
+      return <UnansweredView dispatch={dispatch} />;
+  }
+}

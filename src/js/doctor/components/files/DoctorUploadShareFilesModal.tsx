@@ -1,0 +1,45 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
+import { PatientFolder } from "../../../common/components/PatientFolder";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { NewCall } from "../../../common/records/cases/NewCall";
+import type { Persistent } from "../../../common/utils/store/persistent";
+import type { DoctorState } from "../../store";
+import type { CaseFolderHandlers } from "../../utils/caseFolderHandlers";
+
+type DoctorUploadShareFilesModalProps = StoreProps<DoctorState> &
+  CaseFolderHandlers & {
+    newCall: Persistent<NewCall>;
+    onCloseUploadShareFiles: () => void;
+  };
+
+/** The files of a case that was sent already and waits for its appointment. */
+export function DoctorUploadShareFilesModal({
+  newCall,
+  onCloseUploadShareFiles,
+  ...folderProps
+}: DoctorUploadShareFilesModalProps): ReactElement {
+  return (
+    <Dialog
+      title="Attach Files"
+      hideTitle
+      size="lg"
+      top
+      onDismiss={onCloseUploadShareFiles}
+      footer={<Button onClick={onCloseUploadShareFiles}>Close</Button>}
+    >
+      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
+        <PatientFolder
+          {...folderProps}
+          folder={newCall.get("folder")}
+          mode="doctor"
+          prompt="Upload files for sharing (optional)"
+          showLightbox={newCall.get("showLightbox")}
+          noBorder
+        />
+      </CollapsiblePanel>
+    </Dialog>
+  );
+}

@@ -1,0 +1,88 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import type { ImmutableStore } from "../../../../common/immutable-store";
+import { connectStore } from "../../../../common/immutable-store";
+import type { PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
+import { http } from "../../../../common/utils/server/http";
+import { storeAfter } from "../../../reducers/fixture";
+import type { DoctorState } from "../../../store";
+import { FilePicker } from "../FilePicker";
+import { ImageLibrary } from ".";
+
+const fileOf = (id: number, nhsNumber: string, more: Partial<PatientFileRecord> = {}): PatientFileRecord => ({
+  id,
+  name: `Scan,${nhsNumber}`,
+  date: "01-02-2024 09:30",
+  patient: { nhsNumber, type: "Verified" },
+  ...more,
+});
+
+const FILES = [fileOf(1, "9434765919", { hidden: true }), fileOf(2, "9434765919"), fileOf(3, "9434765870")];
+
+/** The second of three pages. */
+async function show(Screen: typeof ImageLibrary | typeof FilePicker) {
+  const get = vi.spyOn(http, "get").mockResolvedValue({ count: 37, patientCount: 2, items: FILES });
+  const store = storeAfter(
+    { type: "FetchedImages", args: { count: 37, patientCount: 2, items: FILES } },
+    { type: "UpdateSearchFields", args: { offset: 18 } },
+  );
+  const Root = connectStore<DoctorState>(Screen, store as ImmutableStore<DoctorState>);
+  await render(<Root />);
+  return { ...store, get, images: () => store.getState().get("images") };
+}
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const tick = (id: number) => page.getByRole("checkbox", { name: `ID: ${id}` }).click();
+
+test("what can be done depends on the selection, and is explained when it is pressed too early", async () => {
+  const { getState } = await show(ImageLibrary);
+  await button("Download").click({ force: true });
+  await expect.element(page.getByText("Select one or more file below", { exact: true })).toBeVisible();
+  expect(getState().get("ui").get("showConfirmation")).toBeNull();
+
+  await tick(2);
+  await button("Delete").click();
+  expect(getState().get("ui").getIn(["showConfirmation", "message"])).toContain("want to delete");
+  await tick(2);
+  await tick(1);
+  await expect.element(button("Undelete")).toBeVisible();
+  await expect.element(button("Start New Case")).toBeEnabled();
+
+  await tick(3);
+  await button("Start New Case").click({ force: true });
+  await expect.element(page.getByText("belonging to the same patient.")).toBeVisible();
+});
+
+test("the selection outlives another page and grouping, and a search begins at the first page", async () => {
+  const { get, images } = await show(ImageLibrary);
+  await tick(2);
+  await expect.element(button("2")).toHaveAttribute("aria-current", "page");
+  await button("3").click();
+  await expect.poll(() => images().get("offset")).toBe(36);
+  await button("Patient").click();
+  expect([images().get("offset"), images().get("selected").size]).toEqual([36, 1]);
+
+  const asked = get.mock.calls.length;
+  await page.getByLabelText("Keyword").fill("Bell");
+  expect([get.mock.calls.length, images().get("selected").size]).toEqual([asked, 0]);
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => images().get("offset")).toBe(0);
+});
+
+test("the picker hands over what was selected, or nothing", async () => {
+  const { dispatch, images } = await show(FilePicker);
+  const callback = vi.fn();
+  for (const [answer, expected] of [
+    ["Add selected files", [3]],
+    ["Cancel", null],
+  ] as const) {
+    dispatch({ type: "ShowImagesModal", args: { nhsNumber: "9434765870", callback } });
+    dispatch({ type: "FetchedImages", args: { count: 37, items: FILES } });
+    await expect.element(button("Add selected files")).toBeDisabled();
+    await tick(3);
+    await button(answer).click();
+    expect(callback).toHaveBeenLastCalledWith(expected);
+    expect(images().get("showModal")).toBeNull();
+  }
+});

@@ -1,0 +1,98 @@
+import type { List } from "immutable";
+import { confirmed } from "../../../../common/actions/confirmed";
+import { ImageActions } from "../../../../common/actions/ImageActions";
+import { prompted } from "../../../../common/actions/prompted";
+import { UIActions } from "../../../../common/actions/UIActions";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import { html } from "../../../../common/utils/texts/markup";
+import { validEmail } from "../../../../common/utils/validate";
+import { groupFiles, type LibraryFile } from "./groupFiles";
+
+const { ShowAlert } = UIActions.Actions;
+const {
+  DeleteSelectedImages,
+  DownloadSelectedImages,
+  EmailSelectedImages,
+  FlagSelectedImagesAsSensitive,
+  UploadSelectedImagesToConnection,
+} = ImageActions.Actions;
+
+/** The largest file, in bytes, that a GP system takes as an attachment. */
+export const CONNECTION_SIZE_LIMITS: Record<string, number> = { EMIS: 5_000_000, SystmOne: 2_000_000 };
+
+const YES_OR_NO = { okLabel: "Yes", cancelLabel: "No" };
+
+const IDENTIFIABLE = html`<b>This document contains patient identifiable data.</b><br/><br/>Select yes to confirm you will handle the document in accordance with your organisation's information governance policies and procedures. `;
+
+export async function downloadSelection(dispatch: Dispatch): Promise<void> {
+  const question = { message: IDENTIFIABLE, okLabel: "Yes", cancelLabel: "Cancel" };
+  if (await confirmed({ dispatch }, question)) dispatch(DownloadSelectedImages());
+}
+
+export async function uploadSelection(
+  dispatch: Dispatch,
+  connection: string,
+  selected: List<LibraryFile>,
+): Promise<void> {
+  const limit = CONNECTION_SIZE_LIMITS[connection] ?? Number.POSITIVE_INFINITY;
+  if (selected.some((file) => (file.get("size") ?? 0) > limit)) {
+    dispatch(
+      ShowAlert(
+        html`<div class='text-center'>Some of the selected files have exceeded the size limit of attachments in ${connection} (${limit / 1_000_000}Mb). Please select other files.</div>`,
+      ),
+    );
+    return;
+  }
+  const message = `Are you sure you want to upload the selected file(s) to ${connection}?`;
+  if (await confirmed({ dispatch }, { message, ...YES_OR_NO })) {
+    dispatch(UploadSelectedImagesToConnection({ overwrite: false, connection }));
+  }
+}
+
+/** Another patient's file is easily among them: the last question names them all. */
+export async function emailFiles(
+  dispatch: Dispatch,
+  ownAddress: string | null | undefined,
+  images: List<LibraryFile>,
+): Promise<void> {
+  const answer = await prompted(
+    { dispatch },
+    {
+      title: "Send photos, videos and other documents",
+      message: "Enter e-mail address:",
+      input: ownAddress ?? "",
+    },
+  );
+  const emailAddress = String(answer ?? "").trim();
+  if (!emailAddress) return;
+  if (!validEmail(emailAddress)) {
+    dispatch(ShowAlert("The e-mail address you have entered is not a valid NHS e-mail address."));
+    return;
+  }
+  const patients = groupFiles(images, "patient").map(({ headingLabel }) => html`<br/>${headingLabel.join(" · ")}`);
+  const message = html`Are you sure you want to send the documents to ${emailAddress}? They are about:<br/>${patients}`;
+  if (await confirmed({ dispatch }, { message })) dispatch(EmailSelectedImages({ emailAddress, images }));
+}
+
+export async function flagSelection(dispatch: Dispatch): Promise<void> {
+  const question = {
+    title: "Flag file as sensitive?",
+    message:
+      "This thumbnail will be marked as sensitive and blurred to everyone using Vornalix. Once applied, this flag cannot be removed. Are you sure you want to continue?",
+    okLabel: "Confirm",
+    cancelLabel: "Cancel",
+  };
+  if (await confirmed({ dispatch }, question)) dispatch(FlagSelectedImagesAsSensitive());
+}
+
+/** Deletes these files or else the selection, or brings them back when the first is deleted; tells whether it did. */
+export async function deleteFiles(
+  dispatch: Dispatch,
+  first: LibraryFile | undefined,
+  images?: List<LibraryFile>,
+): Promise<boolean> {
+  const message = `Are you sure you want to ${first?.get("hidden") ? "undelete" : "delete"} the selected files?`;
+  if (!(await confirmed({ dispatch }, { message, ...YES_OR_NO }))) return false;
+  dispatch(DeleteSelectedImages({ images }));
+  return true;
+}
