@@ -68,3 +68,19 @@ test("the page is held until the server has what was written, wherever that is b
   await sending;
   expect(isHeld(), "it is sent").toBe(false);
 });
+
+test("what is given up while it is sent once more is not sent again", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const again = laterAnswer<object>();
+  const answers = [Promise.reject(failure()), again.answer];
+  const { dispatch, requests } = startWith({ [SAVE]: () => answers.shift() });
+  void keepSending({ dispatch }, written(7, "Itching"));
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled());
+  const saved = textArrived("case 7");
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+  claimText("case 7");
+  again.give(Promise.reject(failure()));
+  await expect(saved).rejects.toThrow();
+  expect(requests).toHaveLength(2);
+  expect(isHeld()).toBe(false);
+});

@@ -70,7 +70,7 @@ export async function textArrived(name: WorkName): Promise<void> {
     await sendOnce(text, isLatest);
     if (isLatest()) waiting.delete(name);
   } catch (error) {
-    void keepSending(context, text);
+    if (isLatest()) void keepSending(context, text);
     throw error;
   }
 }
