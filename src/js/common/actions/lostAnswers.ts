@@ -4,13 +4,11 @@ import { Refusal } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import type { WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
+import { textNamed } from "./TextState";
 import { refuseText, type WrittenText } from "./unsavedTexts";
 
 /** Nobody can say how it has ended; its message is for the sender. */
 export class UnclearEnd extends Error {}
-
-/** What was sent without an answer, as it was then: any of it may have arrived. */
-const unanswered = new Map<WorkName, Set<string>>();
 
 /**
  * What is sent and gets no answer may have arrived all the same, and would be refused a second time. Found there, it
@@ -23,23 +21,24 @@ export async function pastLostAnswer<Answer>(
   send: () => Promise<Answer>,
   find: () => Promise<Answer | undefined>,
 ): Promise<Answer | undefined> {
+  const { unanswered } = textNamed(name);
   const text = formEncode(fields);
   try {
     const answer = await send();
-    unanswered.delete(name);
+    unanswered.clear();
     return answer;
   } catch (error) {
-    if (isLost(error)) unanswered.set(name, new Set(unanswered.get(name)).add(text));
-    const sent = unanswered.get(name);
-    if (!sent) throw error;
+    if (isLost(error)) unanswered.add(text);
+    if (unanswered.size === 0) throw error;
     reportFailure(error);
     const found = await find().catch((reason: unknown) => {
       reportFailure(reason);
       throw new UnclearEnd(unknown(name));
     });
     if (!found) throw error;
-    unanswered.delete(name);
-    if (sent.size === 1 && sent.has(text)) return found;
+    const isUnchanged = [...unanswered].every((sent) => sent === text);
+    unanswered.clear();
+    if (isUnchanged) return found;
     refuseText(context, name);
     return undefined;
   }

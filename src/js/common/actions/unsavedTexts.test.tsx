@@ -84,3 +84,13 @@ test("what is given up while it is sent once more is not sent again", async () =
   expect(requests).toHaveLength(2);
   expect(isHeld()).toBe(false);
 });
+
+test("a case that is opened while its text arrives is read without saving it once more", async () => {
+  const save = laterAnswer<object>();
+  const { dispatch, requests } = startWith({ [SAVE]: () => save.answer });
+  void keepSending({ dispatch }, written(4, "Itching"));
+  const opening = textArrived("case 4");
+  save.give({ success: true });
+  await opening;
+  expect(requests).toHaveLength(1);
+});

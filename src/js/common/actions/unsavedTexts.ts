@@ -7,6 +7,7 @@ import type { HandlerContext } from "../utils/store/buildActions";
 import { holdWork, type UnsavedWork, type WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { pastConflicts } from "./repeatOnConflict";
+import { allTexts, textNamed } from "./TextState";
 import { UIActions } from "./UIActions";
 import { whileBusy } from "./whileBusy";
 
@@ -30,48 +31,28 @@ const FAILURE_DELAY = 5000;
 /** How often a save meets a busy server before those who wait for it go on. */
 const MAX_TRIES = 4;
 
-const latest = new Map<WorkName, object>();
-const underway = new Map<WorkName, Promise<void>>();
-/** On their way to whoever reads them. */
-const submissions = new Map<WorkName, Promise<unknown>>();
-/** What they are on has gone: nothing more of them is kept, and their writer knows. */
-const closed = new Set<WorkName>();
-/** The save of what was sent without an answer, as it was then. */
-const perhapsArrived = new Map<WorkName, string>();
-/** Left the screen, and is tried again and again. */
-const waiting = new Map<WorkName, { text: WrittenText; context: Context }>();
-
 export function caseText(address: string, fields: RequestFields & { id: Id }): CaseText {
   return { name: `case ${fields.id}`, address, fields };
 }
 
 /** From now on nothing older of this name is sent, or sent again: it would overwrite what is newer. */
 export function claimText(name: WorkName): () => boolean {
-  const own = {};
-  latest.set(name, own);
-  waiting.delete(name);
-  return () => latest.get(name) === own;
+  return textNamed(name).claim();
 }
 
 /** Before it is read again: what the server has may be older. Fails when it can't be told of the newer text. */
 export async function textArrived(name: WorkName): Promise<void> {
-  await underway.get(name);
-  closed.delete(name);
-  const left = waiting.get(name);
-  if (!left) {
-    perhapsArrived.delete(name);
-    return;
-  }
-  const { text, context } = left;
-  const isLatest = claimText(name);
-  // Until the server has it, it must not be forgotten should the page be left.
-  waiting.set(name, left);
-  try {
-    await sendOnce(text, isLatest);
-    if (isLatest()) waiting.delete(name);
-  } catch (error) {
-    if (isLatest()) void keepSending(context, text);
-    throw error;
+  const state = textNamed(name);
+  await state.reopen();
+  while (state.left) {
+    const { text, context } = state.left;
+    const isLatest = state.leave(state.left);
+    try {
+      await sendOnce(text, isLatest);
+    } catch (error) {
+      if (isLatest()) void keepSending(context, text);
+      throw error;
+    }
   }
 }
 
@@ -105,7 +86,7 @@ export function sendText(
 
 /** For a save that others wait for. Tells whether the server has the text. */
 export async function saveText(text: UnsavedText, isLatest = claimText(text.name)): Promise<boolean> {
-  if (closed.has(text.name)) return false;
+  if (isClosed(text.name)) return false;
   let tries = 0;
   const isWanted = () => isLatest() && tries++ < MAX_TRIES;
   try {
@@ -125,32 +106,22 @@ export async function saveText(text: UnsavedText, isLatest = claimText(text.name
  * on the screen.
  */
 export function closeText(context: Context, name: WorkName): void {
-  if (!closed.has(name)) refuseText(context, name);
+  if (!isClosed(name)) refuseText(context, name);
 }
 
 /** The same for whoever presses a button to send or save it, and waits for an answer each time. */
 export function refuseText({ dispatch }: Context, name: WorkName): void {
-  closed.add(name);
-  claimText(name);
+  textNamed(name).close();
   dispatch(UIActions.Actions.ShowAlert(gone(name)));
 }
 
 export function isClosed(name: WorkName): boolean {
-  return closed.has(name);
+  return textNamed(name).isClosed;
 }
 
-/** Requests of one name follow each other: the older one must not land last. */
-export async function sendOnce(text: WrittenText, isLatest = claimText(text.name)): Promise<TextAnswer | undefined> {
-  const { name } = text;
-  if (underway.has(name)) await underway.get(name);
-  if (!isLatest()) return undefined;
-  const answer = save(text);
-  const end = (): void => {
-    if (underway.get(name) === ended) underway.delete(name);
-  };
-  const ended = answer.then(end, end);
-  underway.set(name, ended);
-  return answer;
+/** The server's answer, or its refusal; nothing once there is a newer text. */
+export function sendOnce(text: WrittenText, isLatest = claimText(text.name)): Promise<TextAnswer | undefined> {
+  return textNamed(text.name).save(text, save, isLatest);
 }
 
 async function save(text: WrittenText): Promise<TextAnswer> {
@@ -158,7 +129,7 @@ async function save(text: WrittenText): Promise<TextAnswer> {
     return mustBeKept(await http.post<TextAnswer>(text.address, text.fields, { tellsRefusal: true }));
   } catch (error) {
     // A draft no more: it has arrived.
-    if (hasGone(error) && perhapsArrived.get(text.name) === requestOf(text)) return { success: true };
+    if (hasGone(error) && textNamed(text.name).needlessSave === requestOf(text)) return { success: true };
     throw error;
   }
 }
@@ -168,7 +139,7 @@ async function save(text: WrittenText): Promise<TextAnswer> {
  * add, unless the text was changed since.
  */
 export function notePerhapsArrived(draft: WrittenText): void {
-  perhapsArrived.set(draft.name, requestOf(draft));
+  textNamed(draft.name).needlessSave = requestOf(draft);
 }
 
 const requestOf = ({ address, fields }: WrittenText): string => `${address}?${formEncode(fields)}`;
@@ -180,71 +151,69 @@ export function mustBeKept<Answer extends TextAnswer>(answer: Answer): Answer {
 }
 
 /** What is on its way to its reader holds all that a draft could save. */
-export async function whileSubmitting<Value>(name: WorkName, work: () => Promise<Value>): Promise<Value> {
+export function whileSubmitting<Value>(name: WorkName, work: () => Promise<Value>): Promise<Value> {
   holdWork(textsBehind);
-  const submission = work();
-  submissions.set(name, submission);
-  try {
-    return await submission;
-  } finally {
-    submissions.delete(name);
-  }
+  return textNamed(name).submit(work);
 }
 
 export function isBeingSubmitted(name: WorkName): boolean {
-  return submissions.has(name);
+  return textNamed(name).submission !== undefined;
 }
 
 /** For what has left the screen before the server had its text. */
 export async function keepSending(context: Context, text: WrittenText): Promise<void> {
   const { name } = text;
-  if (closed.has(name)) return;
-  const isLatest = claimText(name);
+  if (isClosed(name)) return;
+  const isLatest = textNamed(name).leave({ text, context });
   holdWork(textsBehind);
-  waiting.set(name, { text, context });
   while (isLatest()) {
     try {
       await sendOnce(text, isLatest);
-      break;
+      return;
     } catch (error) {
       reportFailure(error);
       // It waits for the next session, unless the page goes before.
       if (failureOf(error).status === 401) return;
       if (isRefused(error)) {
-        if (isLatest()) context.dispatch(UIActions.Actions.ShowAlert(notSaved(name)));
-        break;
+        if (isLatest()) giveUp(context, name);
+        return;
       }
       const delay = failureOf(error).status === 409 ? CONFLICT_DELAY : FAILURE_DELAY;
       await new Promise((resolve) => setTimeout(resolve, delay));
     }
   }
-  if (isLatest()) waiting.delete(name);
+}
+
+function giveUp({ dispatch }: Context, name: WorkName): void {
+  claimText(name);
+  dispatch(UIActions.Actions.ShowAlert(notSaved(name)));
 }
 
 /** Of a text that is on the screen: `holdWork(() => unsavedWorkIn(openText()))`. */
 export function unsavedWorkIn(text: UnsavedText | null): UnsavedWork[] {
   if (!text) return [];
   const { name, loss = notSaved(name), onSaved: drop } = text;
-  if (closed.has(name)) return [{ name, loss, drop }];
+  if (isClosed(name)) return [{ name, loss, drop }];
   return [{ name, loss, save: (isClosing) => (isClosing ? sendLast(text) : saveText(text)) }];
 }
 
 /** What has left the screen, or is being sent. */
 function textsBehind(): UnsavedWork[] {
-  const left = [...waiting.values()].map(({ text }) => ({
-    name: text.name,
-    loss: notSaved(text.name),
-    save: (isClosing: boolean) => (isClosing ? sendLast(text) : textArrived(text.name).then(() => true)),
-  }));
-  const sent = [...submissions].map(([name, submission]) => ({
-    name,
-    loss: `What you have written on ${name} is still being sent.`,
-    save: () => submission.then(() => true),
-  }));
-  return [...left, ...sent];
+  return allTexts().flatMap(({ name, left, submission }) => [
+    ...(left ? [leftWork(left.text)] : []),
+    ...(submission ? [{ name, loss: stillSent(name), save: () => submission.then(() => true) }] : []),
+  ]);
+}
+
+function leftWork(text: WrittenText): UnsavedWork {
+  const { name } = text;
+  const save = (isClosing: boolean) => (isClosing ? sendLast(text) : textArrived(name).then(() => true));
+  return { name, loss: notSaved(name), save };
 }
 
 const notSaved = (name: WorkName): string => `Your last changes to ${name} could not be saved.`;
+
+const stillSent = (name: WorkName): string => `What you have written on ${name} is still being sent.`;
 
 const unsavedElsewhere = (name: WorkName): string =>
   `Another tab has changes to ${name} that could not be saved yet. Please go on there, or try again.`;
