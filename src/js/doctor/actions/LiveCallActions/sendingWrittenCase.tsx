@@ -8,6 +8,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import {
   caseText,
   hasGone,
+  isBeingSubmitted,
   isClosed,
   mustBeKept,
   refuseText,
@@ -40,6 +41,9 @@ const CONFLICT_DELAY = 1500;
 const CLOSE_DELAY = 3000;
 const NOTICE_SECONDS = 5;
 
+/** Before the server has given it an id. */
+const NEW_CASE = "your new case";
+
 /** What a button of the written request asks for. */
 export type Submission = CaseRequest & {
   id?: Id | null;
@@ -61,9 +65,6 @@ type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoct
   isLeft?: boolean;
 };
 
-/** A second click, or a key held down, must not send a case twice. Meanwhile another one may follow a call. */
-const underway = new Set<Id | null | undefined>();
-
 /** The written case is sent, or goes to a colleague as a draft. */
 export const sendingWrittenCaseHandlers = {
   async SubmitTextConsultation(context: HandlerContext, submission: Submission): Promise<void> {
@@ -81,15 +82,16 @@ export const sendingWrittenCaseHandlers = {
       await dispatch(UIActions.Actions.ShowAlert(message));
       return;
     }
-    if (underway.has(id)) return;
-    if (id && isClosed(`case ${id}`)) {
+    const name = id ? (`case ${id}` as const) : NEW_CASE;
+    // A second click, or a key held down, must not send a case twice. Meanwhile another one may follow a call.
+    if (isBeingSubmitted(name)) return;
+    if (isClosed(name)) {
       // Somebody else's newer text would give way to it.
-      refuseText(context, `case ${id}`);
+      refuseText(context, name);
       return;
     }
     const isSameCase = claimWizard.join();
     const saveAfterAll = holdWaitingSave(context);
-    underway.add(id);
     let hasPerhapsArrived = false;
     const answer = await attempt(
       context,
@@ -101,7 +103,6 @@ export const sendingWrittenCaseHandlers = {
         return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
       },
     );
-    underway.delete(id);
     if (!answer) {
       saveAfterAll(hasPerhapsArrived);
       return;
@@ -148,7 +149,7 @@ export const sendingWrittenCaseHandlers = {
 };
 
 const create = (fields: ReturnType<typeof newCaseFields>): Promise<Sent | undefined> =>
-  whileSubmitting("your new case", () => pastBusyServer(() => http.post<Sent>("/consultation/create", fields)));
+  whileSubmitting(NEW_CASE, () => pastBusyServer(() => http.post<Sent>("/consultation/create", fields)));
 
 /** Nothing comes back when its writer has been told already. */
 function submit(context: HandlerContext, id: Id, submission: Submission): Promise<Sent | undefined> {
