@@ -1,27 +1,43 @@
 import type { FilteredErsList } from "../../reducers/service/ersLists";
 import { ServiceActions } from ".";
 
-const NAMES = {
-  failed: { kind: "Failed", refetch: "RefetchFailedErsConsultation" },
-  submitted: { kind: "Submitted", refetch: "RefetchSubmitedErsConsultation" },
-  resolve: { kind: "Resolve", refetch: "RefetchResolveErsConsultation" },
-} as const;
-
-/** The filtered lists do the same, each under names of its own. */
+/**
+ * The filtered lists do the same, each under names of its own: `setFilter` fetches nothing, `narrow` looks within what
+ * was found, `search` looks anew with everything ticked.
+ */
 export function actionsOf(list: FilteredErsList) {
   const { Actions } = ServiceActions;
-  const { kind, refetch } = NAMES[list];
-  return {
-    fetch: Actions[`Fetch${kind}ErsConsultation` as const],
-    fetched: Actions[`Fetched${kind}ErsConsultation` as const],
-    /** Changes the filter and fetches nothing. */
-    setFilter: Actions[`Update${kind}ErsParams` as const],
-    /** Looks within what was found. */
-    narrow: Actions[`Update${kind}ErsConsultation` as const],
-    /** Looks anew, with everything ticked. */
-    search: Actions[`Update${kind}ErsConsultationAndParams` as const],
-    refetch: Actions[refetch],
-    reset: Actions[`Refresh${kind}ErsConsultation` as const],
-    tickAll: Actions[`Refresh${kind}ErsConsultationParams` as const],
+  const actions = {
+    failed: {
+      fetch: Actions.FetchFailedErsConsultation,
+      fetched: Actions.FetchedFailedErsConsultation,
+      setFilter: Actions.UpdateFailedErsParams,
+      narrow: Actions.UpdateFailedErsConsultation,
+      search: Actions.UpdateFailedErsConsultationAndParams,
+      refetch: Actions.RefetchFailedErsConsultation,
+      reset: Actions.RefreshFailedErsConsultation,
+      tickAll: Actions.RefreshFailedErsConsultationParams,
+    },
+    submitted: {
+      fetch: Actions.FetchSubmittedErsConsultation,
+      fetched: Actions.FetchedSubmittedErsConsultation,
+      setFilter: Actions.UpdateSubmittedErsParams,
+      narrow: Actions.UpdateSubmittedErsConsultation,
+      search: Actions.UpdateSubmittedErsConsultationAndParams,
+      refetch: Actions.RefetchSubmitedErsConsultation,
+      reset: Actions.RefreshSubmittedErsConsultation,
+      tickAll: Actions.RefreshSubmittedErsConsultationParams,
+    },
+    resolve: {
+      fetch: Actions.FetchResolveErsConsultation,
+      fetched: Actions.FetchedResolveErsConsultation,
+      setFilter: Actions.UpdateResolveErsParams,
+      narrow: Actions.UpdateResolveErsConsultation,
+      search: Actions.UpdateResolveErsConsultationAndParams,
+      refetch: Actions.RefetchResolveErsConsultation,
+      reset: Actions.RefreshResolveErsConsultation,
+      tickAll: Actions.RefreshResolveErsConsultationParams,
+    },
   };
+  return actions[list];
 }

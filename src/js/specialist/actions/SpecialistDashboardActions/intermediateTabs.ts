@@ -97,24 +97,36 @@ export const intermediateTabHandlers = {
   UpdateCompletedCasesFilterWithoutRefresh: SimpleAction<Fields>(),
 };
 
-const NAMES = {
-  inbox: { cases: "InboxCases", table: "Inbox" },
-  myCases: { cases: "MyCases", table: "MyCases" },
-  completedCases: { cases: "CompletedCases", table: "CompletedCases" },
-} as const;
-
 /** The tabs do the same, each under names of its own. */
 function actionsOf(tab: IntermediateTab) {
   const { Actions } = SpecialistDashboardActions;
-  const { cases, table } = NAMES[tab];
-  return {
-    fetch: Actions[`Fetch${cases}` as const],
-    fetched: Actions[`Fetched${cases}` as const],
-    refreshParams: Actions[`Refresh${table}Params` as const],
-    updateOnly: Actions[`Update${table}DataWithoutRefresh` as const],
-    updateFilter: Actions[`Update${table}Filter` as const],
-    updateFilterOnly: Actions[`Update${table}FilterWithoutRefresh` as const],
+  const actions = {
+    inbox: {
+      fetch: Actions.FetchInboxCases,
+      fetched: Actions.FetchedInboxCases,
+      refreshParams: Actions.RefreshInboxParams,
+      updateOnly: Actions.UpdateInboxDataWithoutRefresh,
+      updateFilter: Actions.UpdateInboxFilter,
+      updateFilterOnly: Actions.UpdateInboxFilterWithoutRefresh,
+    },
+    myCases: {
+      fetch: Actions.FetchMyCases,
+      fetched: Actions.FetchedMyCases,
+      refreshParams: Actions.RefreshMyCasesParams,
+      updateOnly: Actions.UpdateMyCasesDataWithoutRefresh,
+      updateFilter: Actions.UpdateMyCasesFilter,
+      updateFilterOnly: Actions.UpdateMyCasesFilterWithoutRefresh,
+    },
+    completedCases: {
+      fetch: Actions.FetchCompletedCases,
+      fetched: Actions.FetchedCompletedCases,
+      refreshParams: Actions.RefreshCompletedCasesParams,
+      updateOnly: Actions.UpdateCompletedCasesDataWithoutRefresh,
+      updateFilter: Actions.UpdateCompletedCasesFilter,
+      updateFilterOnly: Actions.UpdateCompletedCasesFilterWithoutRefresh,
+    },
   };
+  return actions[tab];
 }
 
 const tabOf = (context: Context, tab: IntermediateTab): IntermediateTabState =>
