@@ -1,6 +1,6 @@
 import { phoneShell } from "../platform/phoneShell";
 import { type PushHandle, type PushNotification, type PushOptions, push } from "../platform/push";
-import { UIActions } from "./actions/UIActions";
+import { confirmed } from "./actions/confirmed";
 import { openBrowser } from "./utils/detectBroswer";
 import { followLink } from "./utils/pages/history";
 import { path } from "./utils/server/path";
@@ -48,25 +48,12 @@ export function setBadgeCount(count: number): void {
   pushNotification?.setBadgeCount(count).catch(() => undefined);
 }
 
-function receive(dispatch: Dispatch, notification: PushNotification): void {
+async function receive(dispatch: Dispatch, notification: PushNotification): Promise<void> {
   const payload: PushNotificationPayload = notification.additionalData ?? notification;
   const message = notification.message || payload.message;
-  if (!payload.foreground || !message) {
-    followEvent(dispatch, payload);
-    return;
-  }
-  const { ShowConfirmation } = UIActions.Actions;
-  dispatch(
-    ShowConfirmation({
-      title: notification.title || payload.title,
-      message,
-      okLabel: "OK",
-      cancelLabel: "Cancel",
-      callback: (confirmed) => {
-        if (confirmed) followEvent(dispatch, payload);
-      },
-    }),
-  );
+  const question = { title: notification.title || payload.title, message, okLabel: "OK", cancelLabel: "Cancel" };
+  const isWanted = !payload.foreground || !message || (await confirmed({ dispatch }, question));
+  if (isWanted) followEvent(dispatch, payload);
 }
 
 function followEvent(dispatch: Dispatch, payload: PushNotificationPayload): void {

@@ -1,5 +1,5 @@
 import { type ReactElement, useRef, useState } from "react";
-import { UIActions } from "../../common/actions/UIActions";
+import { confirmed } from "../../common/actions/confirmed";
 import { useConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
 import { later } from "../../common/utils/pages/later";
 import { classNames } from "../../common/utils/screen/styled";
@@ -13,6 +13,14 @@ import type { ScreenProps } from "./ScreenProps";
 import { useAwakeScreen } from "./useAwakeScreen";
 import { useConsultationNews } from "./useConsultationNews";
 import classes from "./VideoConsultation.module.css";
+
+const LEAVE = {
+  title: "Leave the consultation?",
+  message: "This ends it for you and your clinician.",
+  okLabel: "Leave",
+  okStyle: "danger",
+  cancelLabel: "Stay",
+} as const;
 
 const SharedFiles = later(async () => (await import("./SharedFiles")).SharedFiles);
 
@@ -29,20 +37,9 @@ export function VideoConsultation(props: ScreenProps): ReactElement {
   const [hasFilesOpen, setHasFilesOpen] = useState(false);
   useAwakeScreen();
 
-  function leave(): void {
-    dispatch(
-      UIActions.Actions.ShowConfirmation({
-        title: "Leave the consultation?",
-        message: "This ends it for you and your clinician.",
-        okLabel: "Leave",
-        okStyle: "danger",
-        cancelLabel: "Stay",
-        callback: (confirmed) => {
-          if (!confirmed) return;
-          dispatch(PatientActions.Actions.CompleteVideoCall({ dateOfBirth: patient.get("dateOfBirth") ?? "" }));
-        },
-      }),
-    );
+  async function leave(): Promise<void> {
+    if (!(await confirmed({ dispatch }, LEAVE))) return;
+    dispatch(PatientActions.Actions.CompleteVideoCall({ dateOfBirth: patient.get("dateOfBirth") ?? "" }));
   }
 
   const actions = <CallButtons room={room} onOpenFiles={() => setHasFilesOpen(true)} onLeave={leave} />;

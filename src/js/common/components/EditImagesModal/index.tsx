@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
-import { UIActions } from "../../actions/UIActions";
+import { confirmed } from "../../actions/confirmed";
 import type { EditedImageResult, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { isApp } from "../../utils/screen/device";
@@ -19,8 +19,6 @@ import { instruction } from "./instruction";
 import { type Entry, useEntries } from "./useEntries";
 
 export { isImage, isVideo };
-
-const { ShowConfirmation } = UIActions.Actions;
 
 const imageActions = async () => (await import("../../actions/ImageActions")).ImageActions.Actions;
 
@@ -79,15 +77,9 @@ function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
     dispatch(EditedImages(files));
   }
 
-  function cancel(): void {
-    dispatch(
-      ShowConfirmation({
-        message: "Are you sure you want to cancel the operation?",
-        callback: (confirmed) => {
-          if (confirmed) finish(null);
-        },
-      }),
-    );
+  async function cancel(): Promise<void> {
+    const message = "Are you sure you want to cancel the operation?";
+    if (await confirmed({ dispatch }, { message })) await finish(null);
   }
 
   return (

@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect, useRef } from "react";
-import { UIActions } from "../../actions/UIActions";
+import { confirmed } from "../../actions/confirmed";
 import { LAYERS } from "../../styles/theme";
 import type { Dispatch } from "../../utils/store/buildActions";
 import classes from "./Loading.module.css";
@@ -32,17 +32,11 @@ export function Loading({
 
   if (!show) return null;
 
-  const askToCancel = (): void => {
-    const asked = cancellable;
-    dispatch?.(
-      UIActions.Actions.ShowConfirmation({
-        message: "Are you sure you want to cancel this operation?",
-        callback: (confirmed) => {
-          if (confirmed && running.current === asked) onCancel?.();
-        },
-      }),
-    );
-  };
+  async function askToCancel(): Promise<void> {
+    if (!dispatch) return;
+    const message = "Are you sure you want to cancel this operation?";
+    if ((await confirmed({ dispatch }, { message })) && running.current === cancellable) onCancel?.();
+  }
 
   const spinner = (
     <>

@@ -1,5 +1,5 @@
 import { type ReactElement, useRef, useState } from "react";
-import { UIActions } from "../../../actions/UIActions";
+import { confirmed } from "../../../actions/confirmed";
 import { UserActions } from "../../../actions/UserActions";
 import type { OpenVideoConsultation } from "../../../actions/UserActions/videoConsultations";
 import type { StoreProps } from "../../../immutable-store";
@@ -23,7 +23,6 @@ import { useConsultationRoom } from "./useConsultationRoom";
 import { VideoButtonGroup } from "./VideoButtonGroup";
 import classes from "./VideoConsultation.module.css";
 
-const { ShowConfirmation } = UIActions.Actions;
 const { CancelPatientVideoCall, InvitePatientVideoCall, UpdatePatientVideoCallNotes } = UserActions.Actions;
 
 /** Where a clinician invites a patient to a video consultation, admits them and talks with them. */
@@ -53,19 +52,13 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
   const isShown = useIsShown();
   const onPhone = useIsPhone();
 
-  function close(): void {
+  async function close(): Promise<void> {
     if (isEnded) {
       dispatch(CancelPatientVideoCall());
       return;
     }
-    dispatch(
-      ShowConfirmation({
-        message: html`<div class='text-center'>Are you sure you want to end the virtual consultation?</div>`,
-        callback: (confirmed) => {
-          if (confirmed && isShown()) dispatch(CancelPatientVideoCall());
-        },
-      }),
-    );
+    const message = html`<div class='text-center'>Are you sure you want to end the virtual consultation?</div>`;
+    if ((await confirmed({ dispatch }, { message })) && isShown()) dispatch(CancelPatientVideoCall());
   }
 
   return (

@@ -1,6 +1,6 @@
 import { Alert, Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { UIActions } from "../../../actions/UIActions";
+import { confirmed } from "../../../actions/confirmed";
 import { UserActions } from "../../../actions/UserActions";
 import type { Letter as LetterRecord } from "../../../actions/UserActions/letters";
 import type { PdsPatient } from "../../../records/patients/PdsPatient";
@@ -57,16 +57,10 @@ function Composer({ letter: opened, sender, liveCall, onHide, dispatch }: SendLe
     },
   );
 
-  function send(): void {
+  async function send(): Promise<void> {
     const body = bodyOf(draft, letter);
-    dispatch(
-      UIActions.Actions.ShowConfirmation({
-        message: sendQuestion(letter, draft, sender),
-        callback: (confirmed) => {
-          if (confirmed && isShown()) dispatch(UserActions.Actions.SendLetter(body));
-        },
-      }),
-    );
+    const isMeant = await confirmed({ dispatch }, { message: sendQuestion(letter, draft, sender) });
+    if (isMeant && isShown()) dispatch(UserActions.Actions.SendLetter(body));
   }
   function download(): void {
     dispatch(UserActions.Actions.DownloadLetter(bodyOf(draft, letter)));

@@ -1,13 +1,11 @@
 import dayjs, { type Dayjs } from "dayjs";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { UIActions } from "../../../../common/actions/UIActions";
+import { confirmed } from "../../../../common/actions/confirmed";
 import type { PatientCreation } from "../../../../common/records/cases/NewCall";
 import type { PdsPatient } from "../../../../common/records/patients/PdsPatient";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { html } from "../../../../common/utils/texts/markup";
 import { SHOWN_DATE } from "../../../../common/utils/times/dates";
-
-const { ShowConfirmation } = UIActions.Actions;
 
 /** How the national register is asked for a date. */
 const SENT_DATE = "YYYYMMDD";
@@ -53,14 +51,19 @@ export function usePatientCreation({
     onGetPatientDetailsByNHSNumber?.({ ...search, callback: answer });
   };
 
-  const askForDetails = ({ nhsNumber, firstName, surname }: PatientSearch, dateOfBirth: string): void => {
-    dispatch(
-      ShowConfirmation({
+  const askForDetails = async (
+    { nhsNumber, firstName, surname }: PatientSearch,
+    dateOfBirth: string,
+  ): Promise<void> => {
+    const isAccepted = await confirmed(
+      { dispatch },
+      {
         patient: { nhsNumber, dateOfBirth, firstName, surname },
         message: html`<p class="text-center">No patient is found on NHS Spine with the given details. <br/><br/>Would you like to enter patient details manually?</p>`,
-        callback: (accepted) => (accepted ? setStep("byHand") : setBirthday("")),
-      }),
+      },
     );
+    if (isAccepted) setStep("byHand");
+    else setBirthday("");
   };
 
   const typeBirthday = (typed: string): void => {

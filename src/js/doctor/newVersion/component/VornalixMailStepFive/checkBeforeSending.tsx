@@ -1,4 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
+import { confirmed } from "../../../../common/actions/confirmed";
 import { UIActions } from "../../../../common/actions/UIActions";
 import type { NewCall } from "../../../../common/records/cases/NewCall";
 import { SUPPORTED_FILE } from "../../../../common/utils/filesCheck";
@@ -9,8 +10,6 @@ import type { Persistent } from "../../../../common/utils/store/persistent";
 import { chosenService } from "../../../utils/chosenService";
 import { filesOf } from "../../../utils/wantedFiles";
 import classes from "./VornalixMailStepFive.module.css";
-
-const { ShowConfirmation } = UIActions.Actions;
 
 const LARGEST_EMAIL = 27 * 1024 * 1024;
 
@@ -26,12 +25,17 @@ export function isTooLargeToSend(newCall: Persistent<NewCall>, dispatch: Dispatc
       send up to 5GB.
     </Notice>
   );
-  dispatch(ShowConfirmation({ message, modalBsSize: "lg", hideCancel: true, okLabel: "OK", okStyle: "danger" }));
+  const notice = { message, modalBsSize: "lg", hideCancel: true, okLabel: "OK", okStyle: "danger" } as const;
+  dispatch(UIActions.Actions.ShowConfirmation(notice));
   return true;
 }
 
 /** Goes on at once, or after the referrer has seen which files the e-Referral Service would not take. */
-export function sendDespiteFileTypes(newCall: Persistent<NewCall>, dispatch: Dispatch, send: () => void): void {
+export async function sendDespiteFileTypes(
+  newCall: Persistent<NewCall>,
+  dispatch: Dispatch,
+  send: () => void,
+): Promise<void> {
   const refused = filesOf(newCall).filter(({ extension }) => !SUPPORTED_FILE.includes(extension));
   if (refused.length === 0) {
     send();
@@ -57,10 +61,8 @@ export function sendDespiteFileTypes(newCall: Persistent<NewCall>, dispatch: Dis
       </p>
     </Notice>
   );
-  const callback = (isAccepted: unknown): void => {
-    if (isAccepted) send();
-  };
-  dispatch(ShowConfirmation({ title: "Please Note", message, cancelLabel: "Cancel", okLabel: "Continue", callback }));
+  const question = { title: "Please Note", message, cancelLabel: "Cancel", okLabel: "Continue" };
+  if (await confirmed({ dispatch }, question)) send();
 }
 
 const Notice = ({ children }: { children: ReactNode }): ReactElement => (
