@@ -8,10 +8,7 @@ const { ChangeCurrentHospitalId, FetchHospitals, Save, SendMessage, SendTestMess
   TiEIntegrationActions.Actions;
 
 const notices: string[] = [];
-vi.mock("../toasts", () => {
-  const notify = ({ title }: { title: string }) => notices.push(title);
-  return { notification: { success: notify, info: notify } };
-});
+vi.mock("./notify", () => ({ notify: (_kind: string, text: string) => void notices.push(text) }));
 beforeEach(() => {
   notices.length = 0;
 });

@@ -123,8 +123,8 @@ export const TiEIntegrationActions = buildActions(
       );
       if (!answer) return;
       if (isStillShown()) await showStored(context, answer, former.get("config"));
-      if (successMsg) await notify("success", successMsg, "bottomLeft");
-      if (config.sendEmail) await notify("success", "Confirmation email sent.", "bottomLeft");
+      if (successMsg) await notify("success", successMsg, { corner: "bottomLeft" });
+      if (config.sendEmail) await notify("success", "Confirmation email sent.", { corner: "bottomLeft" });
     },
 
     /** A case's own message; it waits for its turn unless it is to leave `immediately`. */
@@ -200,7 +200,7 @@ function orUndefined(value: Id | boolean | undefined): string {
 }
 
 async function tellResult(answer: TieSendAnswer | undefined): Promise<void> {
-  if (answer) await notify("info", `${answer.result} - ${answer.info}`, "bottomLeft");
+  if (answer) await notify("info", `${answer.result} - ${answer.info}`, { corner: "bottomLeft" });
 }
 
 /** The server's own words, where it has any. */

@@ -7,10 +7,7 @@ import { ToCIntegrationActions } from "./ToCIntegrationActions";
 const { Actions } = ToCIntegrationActions;
 
 const notices: string[] = [];
-vi.mock("../toasts", () => {
-  const notify = ({ title }: { title: string }) => notices.push(title);
-  return { notification: { success: notify, info: notify, error: notify } };
-});
+vi.mock("./notify", () => ({ notify: (_kind: string, text: string) => void notices.push(text) }));
 beforeEach(() => {
   notices.length = 0;
 });

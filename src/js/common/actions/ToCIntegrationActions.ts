@@ -167,8 +167,10 @@ export const ToCIntegrationActions = buildActions(
       );
       if (!sent) return;
       const { success, error, message: reason = "" } = sent.answer;
-      if (success) return notify("info", `Testing ToC report has been sent to mailBox: ${meshMailboxId}`);
-      if (error !== UNKNOWN_MAILBOX) return notify("error", `ToC report could not be sent to mailBox: ${reason}`);
+      if (success)
+        return notify("info", `Testing ToC report has been sent to mailBox: ${meshMailboxId}`, { corner: "topRight" });
+      if (error !== UNKNOWN_MAILBOX)
+        return notify("error", `ToC report could not be sent to mailBox: ${reason}`, { corner: "topRight" });
       if (isStillShown()) await context.dispatch(ToCIntegrationActions.Actions.ShowMailboxValidError(sent.answer));
     },
 
@@ -244,7 +246,7 @@ async function change(
   );
   if (!answer) return;
   if (isStillShown()) showChanged(context, answer, sent);
-  if (answer.success) await notify("success", done, "bottomLeft");
+  if (answer.success) await notify("success", done, { corner: "bottomLeft" });
 }
 
 /** What has been typed here since the `former` ones is not among them, and stays. */

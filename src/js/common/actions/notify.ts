@@ -1,11 +1,45 @@
-const NOTICE_SECONDS = 5;
+import type { ReactNode } from "react";
 
-/** Tells something that needs no answer, in the upper right corner unless another one is named. */
+/** "plain" has no icon; "loading" stays until another notice takes its place, or `closeNotice` takes it away. */
+type NoticeKind = "success" | "info" | "warning" | "error" | "loading" | "plain";
+
+type NoticeOptions = {
+  /** A later notice with the same key takes this one's place. */
+  key?: string;
+  seconds?: number;
+} & (
+  | { corner?: undefined }
+  | {
+      corner: "topRight" | "bottomLeft";
+      /** Below the text, in smaller letters. */
+      description?: string;
+      actions?: ReactNode;
+      /** For a click anywhere on the notice. */
+      onClick?: () => void;
+    }
+);
+
+const SECONDS = 3;
+const CORNER_SECONDS = 5;
+
+/** Tells something that needs no answer: in the middle below the header, or in a corner, where more finds room. */
 export async function notify(
-  kind: "success" | "info" | "error",
-  title: string,
-  placement?: "bottomLeft",
+  kind: NoticeKind,
+  text: ReactNode,
+  { corner, seconds, ...others }: NoticeOptions = {},
 ): Promise<void> {
-  const { notification } = await import("../toasts");
-  notification[kind]({ title, duration: NOTICE_SECONDS, ...(placement && { placement }) });
+  const { message, notification } = await import("../toasts");
+  const type = kind === "plain" ? undefined : kind;
+  if (corner && type !== "loading") {
+    notification.open({ ...others, type, title: text, placement: corner, duration: seconds ?? CORNER_SECONDS });
+  } else {
+    message.open({ ...others, type, content: text, duration: seconds ?? (type === "loading" ? 0 : SECONDS) });
+  }
+}
+
+/** Takes a notice away before its time, wherever it stands. */
+export async function closeNotice(key: string): Promise<void> {
+  const { message, notification } = await import("../toasts");
+  message.destroy(key);
+  notification.destroy(key);
 }

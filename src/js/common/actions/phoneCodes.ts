@@ -3,6 +3,7 @@ import type { HandlerContext } from "../utils/store/buildActions";
 import { html } from "../utils/texts/markup";
 import { PIN_JUST_SENT } from "../utils/texts/phoneNumbers";
 import { attempt, onConflict } from "./attempt";
+import { notify } from "./notify";
 import { UIActions } from "./UIActions";
 
 const INVALID_NUMBER = html`<div class="text-center">The mobile phone number is invalid!</div>`;
@@ -40,8 +41,8 @@ export async function requestCode(context: Context, { address, fields, numberSho
 
 /** A landline cannot be sent a text message. */
 export async function announceCode(number: string): Promise<void> {
-  const { message } = await import("../toasts");
-  message.info(
+  await notify(
+    "info",
     number.startsWith("07")
       ? "A PIN has been sent by text to the above number"
       : "The above number will be called shortly, listen for the PIN",

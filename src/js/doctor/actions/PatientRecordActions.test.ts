@@ -1,4 +1,3 @@
-import { message, notification } from "antd";
 import { expect, test, vi } from "vitest";
 import { failure } from "../../common/actions/fixture";
 import type { PdsPatient } from "../../common/records/patients/PdsPatient";
@@ -15,6 +14,9 @@ const {
   UpdatePatientPhoneVerificationCode,
 } = PatientRecordActions.Actions;
 
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../../common/actions/notify", () => ({ notify }));
+
 const REQUEST = "get /patients/requestPhoneVerificationCode";
 const SAVE = "post /patients/updateMobilePhoneNumber";
 const SEND = "post /patients/setSendPatientReportBySMS";
@@ -23,7 +25,7 @@ const SAVED = { success: true, patient: { phoneNumber: "07700900123" } };
 
 /** With the dialog open for the patient of the case being built. */
 function openDialog(answers: Record<string, unknown>, report = {}) {
-  const toast = vi.spyOn(message, "info").mockReturnValue(undefined as never);
+  notify.mockClear();
   const page = startReferrer(answers);
   page.tell({ type: "EnteredNHSNumber", args: "9434765919" });
   page.dispatch(OpenPatientPhoneEditModal({ patient: persist<PdsPatient>({ id: 12 }), ...report }));
@@ -31,7 +33,6 @@ function openDialog(answers: Record<string, unknown>, report = {}) {
   const record = () => page.getState().get("patientRecord");
   return {
     ...page,
-    toast,
     edit: () => record().get("updatingPatientMobileNumber"),
     savedNumber: () => record().get("patient")?.get("phoneNumber"),
     alert: () => String(page.getState().get("ui").get("showErrorMessage") ?? ""),
@@ -47,7 +48,7 @@ test.each([
 ])("%s", async (_what, phoneNumber, answer, notice, alert) => {
   const page = openDialog(answer ? { [REQUEST]: answer } : {});
   await page.dispatch(RequestPatientPhoneVerification({ patientRecordId: 12, phoneNumber }));
-  expect(page.toast.mock.calls).toEqual(notice ? [[expect.stringContaining(notice)]] : []);
+  expect(notify.mock.calls).toEqual(notice ? [["info", expect.stringContaining(notice)]] : []);
   expect(page.alert()).toContain(alert);
   expect(page.edit()?.get("verification")).toBe(notice ? "c1" : null);
 });
@@ -88,7 +89,6 @@ test("a late answer leaves the next patient alone", async () => {
 });
 
 test("a report goes to the number, and the lists are read again", async () => {
-  const notice = vi.spyOn(notification, "success").mockReturnValue();
   const page = openDialog(
     { [SEND]: { success: true }, "get /consultation": { cases: [], count: 0 }, "get /user/stats": {} },
     { actionType: "SEND_REPORT", consultationId: 40 },
@@ -98,7 +98,7 @@ test("a report goes to the number, and the lists are read again", async () => {
     [SEND, { patientRecordId: 12, consultationId: 40 }],
     ["get /consultation", { outstanding: true, offset: 0 }],
   ]);
-  expect(notice).toHaveBeenCalledOnce();
+  expect(notify).toHaveBeenCalledOnce();
   expect(page.savedNumber()).toBeUndefined();
 });
 

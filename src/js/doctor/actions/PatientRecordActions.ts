@@ -1,4 +1,5 @@
 import { attempt } from "../../common/actions/attempt";
+import { notify } from "../../common/actions/notify";
 import { announceCode, refuseNumber, requestCode, WRONG_CODE, withoutBlanks } from "../../common/actions/phoneCodes";
 import { whileBusy } from "../../common/actions/whileBusy";
 import type { Id } from "../../common/records/people/UserRecord";
@@ -70,8 +71,7 @@ export const PatientRecordActions = buildActions({
     if (!saved) return;
     if (sendsReport) {
       await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
-      const { notification } = await import("../../common/toasts");
-      notification.success({ title: "Patient report sent" });
+      await notify("success", "Patient report sent", { corner: "topRight", seconds: 4.5 });
     } else if (isSameCase()) {
       context.dispatch(UpdateTempPatientPhoneNumber(saved.patient?.phoneNumber ?? null));
     }

@@ -1,3 +1,4 @@
+import { notify } from "../../common/actions/notify";
 import type { ReassignmentRuleSet } from "../../common/records/services/ReassignmentRules";
 import { failureOf, http } from "../../common/utils/server/http";
 import { mustSucceed } from "../../common/utils/server/mustSucceed";
@@ -13,8 +14,6 @@ import { changeTree, isSavedFirst } from "./saveConfiguration";
 
 /** For whoever goes on to the next specialist. */
 const SAVE_DELAY = 2000;
-
-const NOTICE_SECONDS = 3;
 
 const ADDRESSES = { rules: "reassignments", departmentRules: "serviceReassignments" } as const;
 
@@ -78,7 +77,4 @@ export async function saveRules(context: HandlerContext, list: RuleList): Promis
   else context.dispatch(CancelSavingReassignmentRules());
 }
 
-export async function announceSaved(): Promise<void> {
-  const { message } = await import("../../common/toasts");
-  message.success({ key: "reassignmentRules", content: "Changes saved", duration: NOTICE_SECONDS });
-}
+export const announceSaved = (): Promise<void> => notify("success", "Changes saved", { key: "reassignmentRules" });

@@ -8,8 +8,8 @@ import { startSpecialist } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 import { SpecialistScheduleActions } from "./SpecialistScheduleActions";
 
-const toast = vi.hoisted(() => vi.fn());
-vi.mock("../../common/toasts", () => ({ message: { info: toast } }));
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../../common/actions/notify", () => ({ notify }));
 
 const {
   FetchNextWeekSchedules,
@@ -191,9 +191,9 @@ test.each([
 ])("a pause %j is announced once the server has it", async (pause, text) => {
   const answers = [failure(500), { success: true }];
   const { dispatch } = await openRota({ "post /specialist/pauseSchedule": () => answers.shift() });
-  toast.mockClear();
+  notify.mockClear();
   await dispatch(PauseSchedule(pause));
-  expect(toast).not.toHaveBeenCalled();
+  expect(notify).not.toHaveBeenCalled();
   await dispatch(PauseSchedule(pause));
-  expect(toast.mock.calls).toEqual(text ? [[text, 5]] : []);
+  expect(notify.mock.calls).toEqual(text ? [["info", text, { seconds: 5 }]] : []);
 });

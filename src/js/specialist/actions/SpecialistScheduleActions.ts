@@ -1,5 +1,6 @@
 import { attempt } from "../../common/actions/attempt";
 import { loader } from "../../common/actions/loader";
+import { notify } from "../../common/actions/notify";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { slotRefusal, submitSlot } from "../../common/actions/submitSlot";
 import { UIActions } from "../../common/actions/UIActions";
@@ -235,8 +236,7 @@ async function refetch({ dispatch }: Pick<Context, "dispatch">, isDone = false):
 }
 
 async function announcePause({ minutes, departmentName }: Pause): Promise<void> {
-  const { message } = await import("../../common/toasts");
   const where = departmentName ? ` for ${departmentName} ` : " ";
   const howLong = minutes === WHOLE_DAY ? "today." : `for the next ${minutes} minutes.`;
-  message.info(`You will not receive calls${where}${howLong}`, NOTICE_SECONDS);
+  await notify("info", `You will not receive calls${where}${howLong}`, { seconds: NOTICE_SECONDS });
 }

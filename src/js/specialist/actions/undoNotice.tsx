@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { notify } from "../../common/actions/notify";
 import type { Id } from "../../common/records/people/UserRecord";
-import { notification } from "../../common/toasts";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { analytics } from "../../platform/analytics";
 import { LiveCallActions, UNDO_TIME_PERIOD_SECS } from "./LiveCallActions";
@@ -25,10 +25,10 @@ export function showUndoNotice({ dispatch }: Pick<HandlerContext, "dispatch">, i
     dispatch(LiveCallActions.Actions.CancelSubmittedSummary({ id }));
     analytics().track("Cancel submitted Case", { caseId: id });
   }
-  notification.success({
+  notify("success", <UndoNotification isErs={isErs} />, {
     key: `undo${id}`,
-    duration: UNDO_TIME_PERIOD_SECS,
-    title: <UndoNotification isErs={isErs} />,
+    corner: "topRight",
+    seconds: UNDO_TIME_PERIOD_SECS,
     onClick: isErs ? undefined : undo,
   });
 }

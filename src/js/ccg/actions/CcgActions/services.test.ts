@@ -4,8 +4,8 @@ import { ADDRESS, NORTHMOOR, startCcg } from "../fixture";
 import { CcgActions } from ".";
 
 const { Actions } = CcgActions;
-const { toast } = vi.hoisted(() => ({ toast: vi.fn() }));
-vi.mock("../../../common/toasts", () => ({ message: { success: toast } }));
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../../../common/actions/notify", () => ({ notify }));
 
 const FIGURES = { [`post ${ADDRESS}/cases/statistics`]: {}, [`post ${ADDRESS}/referrer/statistics`]: {} };
 const MODE = `postJson ${ADDRESS}/hospitals/2/departments/5`;
@@ -41,10 +41,10 @@ test("an import tells its caller once, and only of success", async () => {
 test.each([{ success: true }, { success: false }, {}])(
   "the group's services count as saved after %j",
   async (answer) => {
-    toast.mockClear();
+    notify.mockClear();
     const { dispatch, ccg } = startCcg({ [`postJson ${ADDRESS}/departments`]: answer });
     await dispatch(Actions.SaveConfigureCcgService({ id: 1, departmentIds: [5] }));
-    expect(toast.mock.calls).toEqual(answer.success ? [["Your changes have been saved."]] : []);
+    expect(notify.mock.calls).toEqual(answer.success ? [["success", "Your changes have been saved."]] : []);
     expect(Boolean(ccg().get("selected"))).toBe(Boolean(answer.success));
   },
 );

@@ -4,8 +4,8 @@ import { startCcg } from "../fixture";
 import { CcgActions } from ".";
 
 const { Actions } = CcgActions;
-const { toast } = vi.hoisted(() => ({ toast: vi.fn() }));
-vi.mock("../../../common/toasts", () => ({ message: { success: toast } }));
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../../../common/actions/notify", () => ({ notify }));
 
 const [startDate, endDate, ccgStartDate] = ["2021-01-05", "2021-02-28", "2020-04-01"].map((day) => dayjs(day));
 
@@ -59,5 +59,5 @@ test("a report is ordered for whole days, and comes by e-mail", async () => {
   );
   const query = { from: "05/01/2021", to: "28/02/2021", departmentId: "5,6", practiceToService: "" };
   expect(requests).toEqual([[ORDER, query]]);
-  expect(toast.mock.calls).toEqual([[expect.stringContaining("You will be notified by e-mail")]]);
+  expect(notify.mock.calls).toEqual([["success", expect.stringContaining("You will be notified by e-mail")]]);
 });

@@ -1,4 +1,3 @@
-export async function tellSaved(): Promise<void> {
-  const { message } = await import("../../../common/toasts");
-  message.success("Your changes have been saved.");
-}
+import { notify } from "../../../common/actions/notify";
+
+export const tellSaved = (): Promise<void> => notify("success", "Your changes have been saved.");

@@ -6,7 +6,7 @@ import { ImageActions } from ".";
 
 const { answerConfirmation, laterAnswer, startReferrer } = await import("../../../doctor/actions/fixture");
 
-vi.mock("../../toasts", () => ({ message: { loading() {}, info() {}, error() {}, destroy() {} } }));
+vi.mock("../notify", () => ({ closeNotice() {}, notify() {} }));
 
 const { FetchImages, HideImagesModal, SelectImage, ShowImagesModal, UpdateSearchFields } = ImageActions.Actions;
 

@@ -11,6 +11,7 @@ import type { Persistent } from "../../utils/store/persistent";
 import { html } from "../../utils/texts/markup";
 import { attempt, isToldByThePage, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
+import { closeNotice, notify } from "../notify";
 import { placeOnScreen } from "../placeOnScreen";
 import { UIActions } from "../UIActions";
 import { ImageActions } from ".";
@@ -117,12 +118,11 @@ function idList({ currentState }: Pick<HandlerContext, "currentState">, { images
 }
 
 async function uploadToConnection(context: Context, upload: Upload, overwrite: boolean): Promise<void> {
-  const { message } = await import("../../toasts");
   const isLatest = claimUploadNotice();
-  const say = (kind: "loading" | "error" | "info", content: string, duration?: number): void => {
-    if (isLatest()) message[kind]({ key: NOTICE, content, duration });
+  const say = (kind: "loading" | "error" | "info", text: string, seconds?: number): void => {
+    if (isLatest()) notify(kind, text, { key: NOTICE, seconds });
   };
-  say("loading", "Preparing files...", 0);
+  say("loading", "Preparing files...");
   try {
     while (true) {
       const { virusCheckStatus } = await http.post<DownloadLink>("/api/images/uploadToConnection", {
@@ -130,11 +130,11 @@ async function uploadToConnection(context: Context, upload: Upload, overwrite: b
         overwrite,
       });
       if (virusCheckStatus === "Checking") {
-        say("loading", "Checking files for virus...", 0);
+        say("loading", "Checking files for virus...");
         await new Promise((resolve) => setTimeout(resolve, CHECK_DELAY));
         continue;
       }
-      message.destroy(NOTICE);
+      closeNotice(NOTICE);
       if (virusCheckStatus === "VirusFound") say("error", INFECTED);
       if (virusCheckStatus !== "VirusFree") return;
       say("info", `The selected file(s) will be uploaded to ${upload.connection} shortly.`, NOTICE_SECONDS);
@@ -142,7 +142,7 @@ async function uploadToConnection(context: Context, upload: Upload, overwrite: b
       return;
     }
   } catch (error) {
-    message.destroy(NOTICE);
+    closeNotice(NOTICE);
     if (failureOf(error).status !== 409) throw error;
     const question = `Some of the selected files have previously been uploaded to ${upload.connection} already. Would you like to overwrite them?`;
     const isWanted = await confirmed(context, { message: question, okLabel: "Yes", cancelLabel: "No" });

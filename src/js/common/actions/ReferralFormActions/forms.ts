@@ -10,6 +10,7 @@ import { type Persistent, persist } from "../../utils/store/persistent";
 import { attempt, type FailureText } from "../attempt";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { formNameTakenOr } from "../formNameTakenOr";
+import { notify } from "../notify";
 import type { Waiter } from "../whileBusy";
 import { ReferralFormActions } from ".";
 
@@ -66,8 +67,7 @@ export const formHandlers = {
     const target = copy.entityType === "service" ? { toDepartmentId } : { toPracticeId };
     const address = ownerAddress(copy) + path`/forms/${formId}/copy`;
     if ((await attempt(context, () => http.postJson(address, target))) === undefined) return;
-    const { message } = await import("../../toasts");
-    message.success("Form copied!", 3);
+    await notify("success", "Form copied!");
     await fetchFormOwner(context, copy.entityType);
   },
 

@@ -1,4 +1,3 @@
-import { notification } from "antd";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { UserRecord } from "../../records/people/UserRecord";
 import { failure, startWith } from "../fixture";
@@ -30,8 +29,8 @@ const SERVER = {
   "get /user/current": userWith({ businessFunction: CLINICIAN }),
 };
 
-const notice = vi.spyOn(notification, "open").mockReturnValue();
-const warning = vi.spyOn(notification, "warning").mockReturnValue();
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../notify", () => ({ notify }));
 
 function start(answers = {}) {
   const run = startWith({ ...SERVER, ...answers });
@@ -41,8 +40,7 @@ function start(answers = {}) {
 beforeEach(() => {
   vi.spyOn(console, "error").mockReturnValue();
   vi.stubGlobal("window", {});
-  notice.mockClear();
-  warning.mockClear();
+  notify.mockClear();
   return () => vi.unstubAllGlobals();
 });
 
@@ -125,14 +123,13 @@ describe("an operation within a session", () => {
 });
 
 test.each([
-  ["the server ended", "", ["You are now signed out of e-RS."], []],
-  ["the server did not end", failure(500), [], ["Your e-RS session may still be open."]],
-  ["e-RS did not end", { status: 500 }, [], ["Your e-RS session may still be open."]],
-])("signing out of a session that %s", async (_what, answer, notices, warnings) => {
+  ["the server ended", "", "plain", "You are now signed out of e-RS."],
+  ["the server did not end", failure(500), "warning", "Your e-RS session may still be open."],
+  ["e-RS did not end", { status: 500 }, "warning", "Your e-RS session may still be open."],
+])("signing out of a session that %s", async (_what, answer, kind, text) => {
   const { dispatch, requests } = start({ "post /api/ers/deleteProfessionalSession": answer });
   dispatch(UserFetched(userWith({ businessFunction: CLINICIAN })));
   await dispatch(DeleteErsSession());
-  expect(notice.mock.calls.map(([{ title }]) => title)).toEqual(notices);
-  expect(warning.mock.calls.map(([{ title }]) => title)).toEqual(warnings.map((text) => expect.stringContaining(text)));
+  expect(notify.mock.calls).toEqual([[kind, expect.stringContaining(text), expect.anything()]]);
   expect(requests.at(-1)?.[0]).toBe("get /user/current");
 });

@@ -2,6 +2,7 @@ import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/p
 import { failureOf, http } from "../../utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { NOT_COMPLETED, notCompleted, reportFailure } from "../attempt";
+import { notify } from "../notify";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
@@ -26,6 +27,8 @@ type ErsOperation = {
   callback: (retry: RetryWithErsSession) => void;
   cancelCallback?: () => void;
 };
+
+const NOTICE = { corner: "topRight", seconds: 4.5 } as const;
 
 const isRefused = (answer: ErsAnswer): boolean => answer.status >= 400;
 
@@ -61,8 +64,7 @@ export const eReferralHandlers = {
   async RetrySmartCardAuthentication({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
     dispatchMe();
     if (!(await promptForCard(dispatch))) return;
-    const { notification } = await import("../../toasts");
-    notification.open({ title: "Enter your PIN when prompted." });
+    await notify("plain", "Enter your PIN when prompted.", NOTICE);
   },
 
   async ObtainedSmartCardToken(context: HandlerContext<string>, token: string): Promise<void> {
@@ -135,9 +137,8 @@ export const eReferralHandlers = {
     const ended = await endErsSession();
     await dispatch(FetchUser());
     if (!hadSession) return;
-    const { notification } = await import("../../toasts");
-    if (ended) notification.open({ title: "You are now signed out of e-RS." });
-    else notification.warning({ title: "Your e-RS session may still be open. Please try to sign out of e-RS again." });
+    if (ended) await notify("plain", "You are now signed out of e-RS.", NOTICE);
+    else await notify("warning", "Your e-RS session may still be open. Please try to sign out of e-RS again.", NOTICE);
   },
 };
 

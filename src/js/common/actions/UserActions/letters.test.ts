@@ -6,7 +6,7 @@ import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
 const sent = vi.fn();
-vi.mock("../../toasts", () => ({ message: { success: (text: string) => sent(text) } }));
+vi.mock("../notify", () => ({ notify: (_kind: "success", text: string) => sent(text) }));
 
 const { ComposeLetter, DownloadLetter, SearchGPPractices, SendLetter } = UserActions.Actions;
 const { HideNhsNumberPrompt } = UIActions.Actions;

@@ -13,6 +13,7 @@ import { pageOf } from "../../utils/store/pageOf";
 import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
 import { isLost } from "../lostAnswers";
+import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
 import { UIActions } from "../UIActions";
@@ -91,8 +92,7 @@ export const letterHandlers = {
   /** The next letter may be open by now; that one stays. */
   async SentLetter(context: HandlerContext, letter: OpenLetter): Promise<void> {
     if (openLetter(context) === letter) await context.dispatch(UserActions.Actions.CancelComposeLetter());
-    const { message } = await import("../../toasts");
-    message.success(SENT[letter.get("correspondenceType")]);
+    await notify("success", SENT[letter.get("correspondenceType")]);
   },
 
   /** The letter stays open; it can be sent as well. */

@@ -15,6 +15,7 @@ import { persist } from "../../utils/store/persistent";
 import { html } from "../../utils/texts/markup";
 import { attempt } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
+import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { StatsActions } from "../StatsActions";
@@ -75,9 +76,8 @@ export const patientRequestHandlers = {
     await attempt(context, async () => {
       mustSucceed(await http.post(requestAddress(open, type), fields));
       await closeRequest(context, open);
-      const { notification } = await import("../../toasts");
-      const title = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
-      notification.success({ title, duration: NOTICE_SECONDS });
+      const text = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
+      await notify("success", text, { corner: "topRight", seconds: NOTICE_SECONDS });
     });
   },
 
@@ -145,10 +145,9 @@ export const patientRequestHandlers = {
 
   async NewFileNotification({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
     dispatchMe();
-    const { notification } = await import("../../toasts");
-    notification.info({
-      title: "Image(s) uploaded by patient.",
-      duration: NOTICE_SECONDS,
+    await notify("info", "Image(s) uploaded by patient.", {
+      corner: "topRight",
+      seconds: NOTICE_SECONDS,
       onClick: () => followLink("/documents"),
     });
     await dispatch(UserActions.Actions.RefreshUser());

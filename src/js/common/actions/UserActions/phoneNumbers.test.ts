@@ -1,4 +1,3 @@
-import { message } from "antd";
 import { beforeEach, expect, test, vi } from "vitest";
 import { failure, startWith } from "../fixture";
 import { UIActions } from "../UIActions";
@@ -23,13 +22,14 @@ const MOBILE = "07 700 900 123";
 const USER = { user: { id: 7, username: "a@nhs.test", phoneNumber: "07700900123" } };
 const NOW = 1_000_000;
 
-const toast = vi.spyOn(message, "info").mockReturnValue(undefined as never);
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../notify", () => ({ notify }));
 
 beforeEach(() => {
   vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(Date, "now").mockReturnValue(NOW);
   vi.stubGlobal("window", {});
-  toast.mockClear();
+  notify.mockClear();
   return () => vi.unstubAllGlobals();
 });
 
@@ -65,8 +65,8 @@ test.each([
 });
 
 test.each([
-  [MOBILE, { challenge: "c1" }, [["A PIN has been sent by text to the above number"]]],
-  ["01 234 567 890", { challenge: "c1" }, [["The above number will be called shortly, listen for the PIN"]]],
+  [MOBILE, { challenge: "c1" }, [["info", "A PIN has been sent by text to the above number"]]],
+  ["01 234 567 890", { challenge: "c1" }, [["info", "The above number will be called shortly, listen for the PIN"]]],
   [
     MOBILE,
     failure(409),
@@ -75,12 +75,12 @@ test.each([
   ],
   [MOBILE, failure(), [], "Unable to complete your request, please try again"],
   [MOBILE, {}, []],
-])("asking for a code for the further number %s", async (number, answer, toasts, told?: string) => {
+])("asking for a code for the further number %s", async (number, answer, notices, told?: string) => {
   const { dispatch, getState } = startWith({ [REQUEST]: answer });
   dispatch(AddingMobileNumber());
   dispatch(UpdateAddPhoneNumber(number));
   await dispatch(RequestAddPhoneNumberVerification(number));
-  expect(toast.mock.calls).toEqual(toasts);
+  expect(notify.mock.calls).toEqual(notices);
   expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told ?? null);
 });
 

@@ -1,6 +1,7 @@
 import { lastPressAt } from "../../utils/session/lastPress";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/typing/speechClaim";
+import { notify } from "../notify";
 import { whileBusy } from "../whileBusy";
 import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
 import type { Transcript } from "./dictation";
@@ -78,8 +79,7 @@ export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boo
     dictation.fields.clear();
   }
   if (isStillOpen()) return true;
-  const { message } = await import("../../toasts");
-  message.warning("Another case has taken the screen. What you have written is kept as a draft.");
+  await notify("warning", "Another case has taken the screen. What you have written is kept as a draft.");
   return false;
 }
 

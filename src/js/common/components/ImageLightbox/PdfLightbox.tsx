@@ -1,7 +1,8 @@
 import { type ReactElement, useEffect, useState } from "react";
+import { closeNotice } from "../../actions/notify";
 import { placeOnScreen } from "../../actions/placeOnScreen";
 import type { PatientProof } from "../../utils/files/fileAddresses";
-import { awaitToken, clearNotice, type DownloadLink } from "../../utils/server/awaitToken";
+import { awaitToken, type DownloadLink } from "../../utils/server/awaitToken";
 import { http } from "../../utils/server/http";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { ClickToDownload } from "./ClickToDownload";
@@ -40,7 +41,7 @@ export function PdfLightbox({ downloadSrc, code, dateOfBirth, imageSrc }: PdfLig
     return () => {
       // Nobody waits for this document any more.
       claimNotice();
-      clearNotice(NOTICE_KEY);
+      closeNotice(NOTICE_KEY);
     };
   }, [downloadSrc, code, dateOfBirth]);
 

@@ -1,4 +1,5 @@
 import { confirmed } from "../../actions/confirmed";
+import { notify } from "../../actions/notify";
 import { prompted } from "../../actions/prompted";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
@@ -28,8 +29,7 @@ export async function emailReport(dispatch: Dispatch, { id, message, verify }: R
   }
   if (verify) await new Promise<void>((callback) => verify(emailAddress, callback));
   if (!(await isMeant(dispatch, emailAddress))) return;
-  const { message: toast } = await import("../../toasts");
-  const callback = (): void => void toast.success(`The report has been sent to ${emailAddress}`);
+  const callback = (): void => void notify("success", `The report has been sent to ${emailAddress}`);
   const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
   dispatch(MessageListActions.Actions.EmailReport({ id, emailAddress, callback }));
 }

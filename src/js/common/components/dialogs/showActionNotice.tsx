@@ -1,4 +1,5 @@
 import { Button } from "antd";
+import { closeNotice, notify } from "../../actions/notify";
 import classes from "./showActionNotice.module.css";
 
 const SECONDS = 5;
@@ -15,21 +16,17 @@ type ActionNotice = {
 
 /** A brief notice with one thing to do about it; it goes once that is done. */
 export async function showActionNotice({ key, text, icon, label, onClick }: ActionNotice): Promise<void> {
-  const { message } = await import("../../toasts");
   const act = (): void => {
-    message.destroy(key);
+    closeNotice(key);
     onClick();
   };
-  message.open({
-    key,
-    duration: SECONDS,
-    content: (
-      <div className={classes.notice}>
-        {text}
-        <Button danger type="primary" block icon={<i className={`fa ${icon}`} />} onClick={act}>
-          {label}
-        </Button>
-      </div>
-    ),
-  });
+  const content = (
+    <div className={classes.notice}>
+      {text}
+      <Button danger type="primary" block icon={<i className={`fa ${icon}`} />} onClick={act}>
+        {label}
+      </Button>
+    </div>
+  );
+  await notify("plain", content, { key, seconds: SECONDS });
 }

@@ -1,4 +1,5 @@
 import { type DragEvent, type ReactElement, type ReactNode, useEffect, useState } from "react";
+import { notify } from "../../actions/notify";
 import { ACCEPT_LISTS, MODE_GALLERY } from "../../utils/files/captureModes";
 import { chooseFiles } from "../../utils/files/chooseFiles";
 import { isAccepted } from "../../utils/files/mimeTypes";
@@ -35,9 +36,7 @@ export function FileDropZone({ onFiles, className, children }: FileDropZoneProps
     const files = [...event.dataTransfer.files];
     const accepted = files.filter(isAccepted);
     onFiles(accepted);
-    if (accepted.length === files.length) return;
-    const { message } = await import("../../toasts");
-    message.error("The type of the file uploaded was not accepted.");
+    if (accepted.length < files.length) await notify("error", "The type of the file uploaded was not accepted.");
   }
   return (
     <button

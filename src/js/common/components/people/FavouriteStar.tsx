@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type MouseEvent, type ReactElement, useEffect, useRef, useState } from "react";
 import { NOT_COMPLETED } from "../../actions/attempt";
+import { notify } from "../../actions/notify";
 import type { FavouriteMark } from "../../records/people/FavouriteMark";
 import type { Id } from "../../records/people/UserRecord";
 import { classNames } from "../../utils/screen/styled";
@@ -36,8 +37,7 @@ export function FavouriteStar({ id, name, isFavourite, onAsk, onChange }: Favour
       await onChange(id, isMarked);
       setMarked(!isMarked);
     } catch {
-      const { message } = await import("../../toasts");
-      message.error(NOT_COMPLETED);
+      await notify("error", NOT_COMPLETED);
     } finally {
       isBusy.current = false;
     }

@@ -1,7 +1,8 @@
+import { closeNotice, notify } from "../../actions/notify";
 import { placeOnScreen } from "../../actions/placeOnScreen";
 import { TextLink } from "../../components/controls/TextLink";
 import { openBrowser } from "../detectBroswer";
-import { awaitToken, clearNotice, type DownloadLink, type WaitingTexts } from "../server/awaitToken";
+import { awaitToken, type DownloadLink, type WaitingTexts } from "../server/awaitToken";
 import { SERVER_ADDRESS } from "../server/settings";
 
 export const DOWNLOAD_LOOP_KEY = "downloadLoop";
@@ -22,21 +23,17 @@ type Download = {
 export async function offerDownload({ texts, request, addressOf }: Download): Promise<void> {
   const token = await awaitToken({ noticeKey: DOWNLOAD_LOOP_KEY, texts, request, isWanted: claimNotice() });
   if (!token) return;
-  const { message } = await import("../../toasts");
   function open(): void {
     openBrowser(SERVER_ADDRESS + addressOf(token as string), "_system");
-    message.destroy(DOWNLOAD_LOOP_KEY);
+    closeNotice(DOWNLOAD_LOOP_KEY);
   }
-  message.info({
-    key: DOWNLOAD_LOOP_KEY,
-    duration: LINK_SECONDS,
-    content: (
-      <>
-        <TextLink onClick={open}>Click here</TextLink> {texts.ready}
-      </>
-    ),
-  });
+  const link = (
+    <>
+      <TextLink onClick={open}>Click here</TextLink> {texts.ready}
+    </>
+  );
+  await notify("info", link, { key: DOWNLOAD_LOOP_KEY, seconds: LINK_SECONDS });
 }
 
 /** For a screen that has gone on to another file; the download itself goes on, too. */
-export const clearDownloadNotice = (): Promise<void> => clearNotice(DOWNLOAD_LOOP_KEY);
+export const clearDownloadNotice = (): Promise<void> => closeNotice(DOWNLOAD_LOOP_KEY);

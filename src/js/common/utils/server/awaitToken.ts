@@ -1,3 +1,5 @@
+import { closeNotice, notify } from "../../actions/notify";
+
 /** What the server says of a file that is asked for: the token of one download, or why there is none. */
 export type DownloadLink = { p?: string; virusCheckStatus?: string };
 
@@ -16,32 +18,21 @@ const RETRY_DELAY = 3000;
 
 /** Asks until the server has looked for viruses, however long that takes, and tells the user how it stands. */
 export async function awaitToken({ noticeKey, texts, request, isWanted }: TokenRequest): Promise<string | undefined> {
-  const { message } = await import("../../toasts");
-  const say = (kind: "loading" | "error", content: string): void => {
-    message[kind]({ key: noticeKey, content, ...(kind === "loading" && { duration: 0 }) });
-  };
-
   while (isWanted()) {
-    say("loading", texts.preparing);
+    notify("loading", texts.preparing, { key: noticeKey });
     const answer = await request().catch((error: unknown) => {
-      if (isWanted()) message.destroy(noticeKey);
+      if (isWanted()) closeNotice(noticeKey);
       throw error;
     });
     if (!isWanted()) return undefined;
     if (answer.p || answer.virusCheckStatus !== "Checking") {
-      if (!answer.p && answer.virusCheckStatus === "VirusFound") say("error", texts.infected);
-      else message.destroy(noticeKey);
+      if (!answer.p && answer.virusCheckStatus === "VirusFound") notify("error", texts.infected, { key: noticeKey });
+      else closeNotice(noticeKey);
       return answer.p;
     }
     // In the notice that stands there, which would flicker if it were closed first.
-    say("loading", texts.checking);
+    notify("loading", texts.checking, { key: noticeKey });
     await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY));
   }
   return undefined;
-}
-
-/** For a notice whose file is no longer on the screen. */
-export async function clearNotice(noticeKey: string): Promise<void> {
-  const { message } = await import("../../toasts");
-  message.destroy(noticeKey);
 }

@@ -11,8 +11,8 @@ const {
   VerifySecureEmails,
 } = LiveCallActions.Actions;
 
-const notified = vi.hoisted(() => vi.fn());
-vi.mock("../../../common/toasts", () => ({ notification: { success: notified } }));
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../../../common/actions/notify", () => ({ notify }));
 
 const ASSISTANT: UserRecord = {
   user: { id: 7, username: "amelia", practices: [{ id: 3, name: "Elm Surgery", isDoctorAssistant: true }] },
@@ -58,7 +58,8 @@ test.each<[object, confirmation: string | undefined, isPassed: boolean]>([
 test("e-mails that are sent again are told of", async () => {
   const { dispatch } = startReferrer({ "post /consultation/resendExternalCaseEmails": { success: true } });
   await dispatch(ResendExternalCaseEmails({ id: 70 }));
-  expect(notified).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ key: "resend-external-case-emails", duration: 5 }),
-  );
+  expect(notify).toHaveBeenCalledExactlyOnceWith("success", expect.stringContaining("has been resent"), {
+    key: "resend-external-case-emails",
+    corner: "topRight",
+  });
 });

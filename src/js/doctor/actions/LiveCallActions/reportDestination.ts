@@ -1,4 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
+import { notify } from "../../../common/actions/notify";
 import type { ReportDestination, SummaryDecision } from "../../../common/records/cases/ReportDestination";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
@@ -7,8 +8,6 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { DoctorState } from "../../store";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { LiveCallActions } from ".";
-
-const NOTICE_SECONDS = 5;
 
 type Mailbox = { mailbox?: string | null; decision?: SummaryDecision | null };
 
@@ -50,11 +49,7 @@ export const reportDestinationHandlers = {
     context.dispatchMe();
     const answer = await attempt(context, () => http.post("/consultation/resendExternalCaseEmails", { id }));
     if (answer === undefined) return;
-    const { notification } = await import("../../../common/toasts");
-    notification.success({
-      key: "resend-external-case-emails",
-      duration: NOTICE_SECONDS,
-      title: "Referral email has been resent. If the email is undelivered, you will receive an email notification.",
-    });
+    const text = "Referral email has been resent. If the email is undelivered, you will receive an email notification.";
+    await notify("success", text, { key: "resend-external-case-emails", corner: "topRight" });
   },
 };

@@ -3,6 +3,7 @@ import type { MapOf } from "immutable";
 import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
+import { closeNotice, notify } from "../../../common/actions/notify";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
 import {
@@ -39,7 +40,6 @@ import { LiveCallActions } from ".";
 
 const CONFLICT_DELAY = 1500;
 const CLOSE_DELAY = 3000;
-const NOTICE_SECONDS = 5;
 
 /** Before the server has given it an id. */
 const NEW_CASE = "your new case";
@@ -244,7 +244,6 @@ function tellOfDraft(
 
 async function tellOfSending(context: HandlerContext, call: CaseRecord): Promise<void> {
   const { FetchSubmitCall, ResendExternalCaseEmails } = LiveCallActions.Actions;
-  const { notification } = await import("../../../common/toasts");
   const recipient = call.externalHospitalEmails?.find(({ type }) => type === "TO")?.email ?? "";
   if (call.isExternalHospital && call.externalHospitalEmails?.some(({ success }) => success === false)) {
     const message = `Unable to deliver external case (ID: ${call.id}) to email address (${recipient}).`;
@@ -253,19 +252,18 @@ async function tellOfSending(context: HandlerContext, call: CaseRecord): Promise
     return;
   }
   if (call.isExternalHospital) {
-    const title = `External referral (Case ID: ${call.id}) has been sent to email address (${recipient}).`;
-    notification.success({ key: "devedude-email-notification", duration: NOTICE_SECONDS, title });
+    const text = `External referral (Case ID: ${call.id}) has been sent to email address (${recipient}).`;
+    await notify("success", text, { key: "devedude-email-notification", corner: "topRight" });
     return;
   }
   const key = "devedude-notification";
   function open(): void {
-    notification.destroy(key);
+    closeNotice(key);
     context.dispatch(FetchSubmitCall(call));
   }
-  notification.success({
+  await notify("success", `The dEvedude case (ID: ${call.id}) has been sent.`, {
     key,
-    duration: NOTICE_SECONDS,
-    title: `The dEvedude case (ID: ${call.id}) has been sent.`,
+    corner: "topRight",
     actions: pageHas("ownCases") && (
       <Button size="small" onClick={open}>
         Open

@@ -12,7 +12,7 @@ import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
-vi.mock("../../../common/toasts", () => ({ message: {}, notification: { success() {}, destroy() {} } }));
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 
 const {
   Cancel,

@@ -1,5 +1,6 @@
 import { attempt } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
+import { notify } from "../../../common/actions/notify";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -70,8 +71,7 @@ export const listHandlers = {
     );
     if (answer === undefined) return;
     await context.dispatch(RefreshPatients());
-    const { message } = await import("../../../common/toasts");
-    message.success("The patient record has been removed successfully");
+    await notify("success", "The patient record has been removed successfully");
   },
 };
 

@@ -1,5 +1,6 @@
 import { attempt, type FailureText } from "../../../common/actions/attempt";
 import { notAcceptedFile } from "../../../common/actions/notAcceptedFile";
+import { notify } from "../../../common/actions/notify";
 import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
@@ -70,7 +71,9 @@ async function accept(context: HandlerContext, agreement: string): Promise<void>
   if (answer !== undefined) await context.dispatchMe();
 }
 
-async function tell(title: string): Promise<void> {
-  const { notification } = await import("../../../common/toasts");
-  notification.success({ key: "send-practice-info-update-request-notification", duration: 1, title });
-}
+const tell = (text: string): Promise<void> =>
+  notify("success", text, {
+    key: "send-practice-info-update-request-notification",
+    corner: "topRight",
+    seconds: 1,
+  });

@@ -1,5 +1,6 @@
 import { changesTo } from "../../../common/actions/changesTo";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
+import { notify } from "../../../common/actions/notify";
 import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/cases/PracticeInbox";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
@@ -61,8 +62,8 @@ export const inboxCaseHandlers = {
       http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`),
     );
     if (!sent) return;
-    const { message } = await import("../../../common/toasts");
-    message.success(`Patient questionnaire (Case ID:${sent.caseId}) has been sent!`, NOTICE_SECONDS);
+    const text = `Patient questionnaire (Case ID:${sent.caseId}) has been sent!`;
+    await notify("success", text, { seconds: NOTICE_SECONDS });
     await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["awaiting"]));
   },
 

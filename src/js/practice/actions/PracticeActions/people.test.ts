@@ -8,7 +8,7 @@ import { changeLevel } from "../../containers/PracticePermissionsContainer/chang
 import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 
-vi.mock("../../../common/toasts", () => ({ message: { success() {} } }));
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 vi.mock("../../../common/utils/pages/openPage", () => ({ openPage: vi.fn() }));
 
 const { AssociateDoctorWithPractice, CreateGPUser, CreatingGPUser, InvitingDoctor, RemoveUserFromPractice } =

@@ -1,3 +1,4 @@
+import { notify } from "../../../common/actions/notify";
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
 import type { UserEntry } from "../../../common/records/people/UserEntry";
@@ -42,7 +43,7 @@ export const peopleHandlers = {
   async ResendUserInvitation(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
     const address = addressIn(colleague) + path`/users/${colleague.id}/invitation`;
     context.dispatchMe(colleague);
-    if (await change(context, () => http.post(address))) await tell("Onboarding reminder sent");
+    if (await change(context, () => http.post(address))) await notify("success", "Onboarding reminder sent");
   },
 
   async RemoveUserFromPractice(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
@@ -57,11 +58,6 @@ export const peopleHandlers = {
     if (open !== "deleted" && open?.get("id") === id) {
       await context.dispatch(PracticeActions.Actions.SelectUser("deleted"));
     }
-    await tell("User removed from practice.");
+    await notify("success", "User removed from practice.");
   },
 };
-
-async function tell(content: string): Promise<void> {
-  const { message } = await import("../../../common/toasts");
-  message.success({ content, duration: 3 });
-}

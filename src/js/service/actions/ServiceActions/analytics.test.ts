@@ -4,10 +4,11 @@ import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
 import { loadOf } from "../../../common/reducers/loads";
-import { message } from "../../../common/toasts";
 import { plain } from "../../../common/utils/store/persistent";
 import { ADDRESS, CARDIOLOGY, MANAGER, startManager } from "../fixture";
 import { ServiceActions } from ".";
+
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 
 const {
   CreateHospitalDepartmentCaseAnalyticsReport,
@@ -80,7 +81,6 @@ test.each<[tab: AnalyticsTab, request: string, fields: object]>([
 
 test("figures are about the last whole days, and go with the calendar where nobody chose one", async () => {
   const { dispatch, requests } = open({ [ORDER]: { success: true } });
-  vi.spyOn(message, "success").mockReturnValue(undefined as never);
   await dispatch(UpdateAnalyticsPeriod({}));
   await dispatch(UpdateAnalyticsPeriod({ start: "01/0_/____" }));
   expect(requests).toEqual([]);

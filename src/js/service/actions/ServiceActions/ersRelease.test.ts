@@ -1,4 +1,3 @@
-import { notification } from "antd";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { OUTDATED } from "../../../common/actions/tellOutdated";
@@ -12,6 +11,8 @@ const { CancelReleaseErsCases, FetchErsConsultation, FetchedFailedErsConsultatio
   ServiceActions.Actions;
 const { CancelSmartCardAuthentication, SmartCardAuthenticationCompleted } = UserActions.Actions;
 
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
+
 const IN_SESSION = { ...MANAGER, ersSession: { businessFunction: "ANY" } };
 const SUBMIT = "post /api/ers/submitCaseToErs";
 const OUTBOX = "get /api/admin/ers/consultation";
@@ -20,7 +21,6 @@ const FAILED = "post /api/admin/ers/failedConsultation";
 /** Each case meets its answers one after the other; the last one stays. */
 function start(given: Record<number, unknown[]>, answers: Record<string, unknown> = {}) {
   vi.useFakeTimers();
-  vi.spyOn(notification, "open").mockReturnValue();
   onTestFinished(() => void vi.useRealTimers());
   const submitted: Id[] = [];
   const page: ErsListPage = { items: [], count: 0, offset: 0, max: 10, failedCount: 1 };

@@ -11,7 +11,7 @@ import { ADDRESS, CARDIOLOGY, startManager } from "../fixture";
 import { holdReassignmentRules } from "../saveReassignmentRules";
 import { ServiceActions } from ".";
 
-vi.mock("../../../common/toasts", () => ({ message: { success: vi.fn() } }));
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 
 const {
   CopyReassignmentRules,

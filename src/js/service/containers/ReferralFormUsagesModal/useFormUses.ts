@@ -1,8 +1,8 @@
 import { useRef, useState } from "react";
+import { notify } from "../../../common/actions/notify";
 import { type FormUserIds, ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import type { FormUsages } from "../../../common/records/forms/ReferralForm";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { message } from "../../../common/toasts";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
 
@@ -32,7 +32,7 @@ export function useFormUses(opened: Usages, formId: Id, dispatch: Dispatch) {
     server.current.waiting -= 1;
     if (isChanged) server.current.usages = apply(server.current.usages);
     if (server.current.waiting === 0) setUsages(server.current.usages);
-    if (isChanged) message.success({ content: done, key: "form-use" });
+    if (isChanged) await notify("success", done, { key: "form-use" });
   }
 
   return { usages, change };

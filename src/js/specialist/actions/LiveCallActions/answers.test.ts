@@ -11,7 +11,7 @@ import { LiveCallActions } from ".";
 const { AnswerEdited, CancelAddendum, RefreshedLiveCall, ReleaseCase, SaveAnswer, SaveDraftNow, SubmitAnswer } =
   LiveCallActions.Actions;
 
-vi.mock("../../../common/toasts", () => ({ notification: { success() {} } }));
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
 
 const SAVE = "post /consultation/draftanswer";

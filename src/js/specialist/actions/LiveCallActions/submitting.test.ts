@@ -9,11 +9,11 @@ import { LiveCallActions } from ".";
 const { CancelSubmittedSummary, FieldValueChanged, RefreshedLiveCall, SaveDraftNow, SubmitSummary } =
   LiveCallActions.Actions;
 
-const { notification, sound } = vi.hoisted(() => ({
-  notification: { destroy: vi.fn(), success: vi.fn() },
+const { notices, sound } = vi.hoisted(() => ({
+  notices: { closeNotice: vi.fn(), notify: vi.fn() },
   sound: { play: vi.fn() },
 }));
-vi.mock("../../../common/toasts", () => ({ notification }));
+vi.mock("../../../common/actions/notify", () => notices);
 vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: sound }));
 
 const SUMMARY = "post /consultation/summary";
@@ -38,8 +38,8 @@ test("a report that is sent right after an edit goes out once, and can be undone
   expect(requests.filter(([name]) => name === SUMMARY || name === DRAFT)).toEqual([
     [SUMMARY, expect.objectContaining({ id: 5, fields_1: "Benign", emailAddresses: ["a@nhs.test"] })],
   ]);
-  const notice = expect.objectContaining({ key: "undo5", duration: 25 });
-  await vi.waitFor(() => expect(notification.success).toHaveBeenCalledWith(notice), 10_000);
+  const undo = expect.objectContaining({ key: "undo5", seconds: 25 });
+  await vi.waitFor(() => expect(notices.notify).toHaveBeenCalledWith("success", expect.anything(), undo), 10_000);
   expect(location.hash).toBe("#/");
   expect(shown()?.get("submitted")).toBe(true);
 });
@@ -56,7 +56,7 @@ test.each<[string, unknown, RegExp]>([
   expect(alert()).toMatch(told);
   expect(location.hash).toBe("#/cases/5");
   expect(sound.play).not.toHaveBeenCalled();
-  expect(notification.success).not.toHaveBeenCalled();
+  expect(notices.notify).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(2000);
   expect(sent(DRAFT)).toMatchObject([{ fields_1: "Benign" }]);
 });
@@ -179,7 +179,7 @@ test.each([
   const { dispatch, alert, location } = startWithCase(WRITTEN, { "post /consultation/undoSummary/5": answer });
   const callback = vi.fn();
   await dispatch(CancelSubmittedSummary({ id: 5, callback }));
-  expect(notification.destroy).toHaveBeenCalledWith("undo5");
+  expect(notices.closeNotice).toHaveBeenCalledWith("undo5");
   expect(callback).toHaveBeenCalledWith(isCancelled);
   expect(alert()).toBe("");
   location.hash = "#/";
@@ -202,10 +202,11 @@ test.each([
   dispatch(UIActions.Actions.SetCurrentView("dashboard"));
   location.hash = "#/";
   const undone = dispatch(CancelSubmittedSummary({ id: 5, callback }));
-  await vi.waitFor(() => expect(notification.destroy).toHaveBeenCalled());
+  await vi.waitFor(() => expect(notices.closeNotice).toHaveBeenCalled());
   await dispatch(RefreshedLiveCall({ call: CALL }));
   slow.give({ success: true });
   await undone;
   expect([callback?.mock.calls ?? [], location.hash, shown()?.get("id")]).toEqual([[], "#/", 6]);
-  expect(notification.success).toHaveBeenCalledWith(expect.objectContaining({ description: "Case 5" }));
+  const named = expect.objectContaining({ description: "Case 5" });
+  expect(notices.notify).toHaveBeenCalledWith("success", expect.stringContaining("is cancelled"), named);
 });

@@ -1,4 +1,5 @@
 import { reportFailure } from "../../../common/actions/attempt";
+import { closeNotice, notify } from "../../../common/actions/notify";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -51,19 +52,15 @@ export const submittingHandlers = {
   ): Promise<void> {
     const isScreenKept = watchScreen(context);
     // Under the overlay from the start: a second press would be told that it comes too late.
-    const { notification } = await whileBusy(context, () => import("../../../common/toasts"));
-    notification.destroy(`undo${id}`);
+    await whileBusy(context, () => closeNotice(`undo${id}`));
     context.dispatchMe();
     const undo = () => http.post<{ success?: boolean }>(path`/consultation/undoSummary/${id}`);
     const answer = await whileBusy(context, undo).catch(reportFailure);
     // Over another patient's call nobody would know which report is meant.
     const name = isLive(context) && !isOpen(context, id) ? `Case ${id}` : undefined;
     if (answer?.success) {
-      notification.success({
-        duration: NOTICE_SECONDS,
-        description: name,
-        title: "The queued submission of this report is cancelled. You may edit this report and submit it again.",
-      });
+      const text = "The queued submission of this report is cancelled. You may edit this report and submit it again.";
+      await notify("success", text, { corner: "topRight", seconds: NOTICE_SECONDS, description: name });
     }
     // The report's own screen closes by itself. During a call the case waits in the worklist.
     const isFree = !isLive(context) && (isScreenKept() || isOpen(context, id));

@@ -1,3 +1,4 @@
+import { notify } from "../../../common/actions/notify";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
@@ -50,7 +51,6 @@ export const accountHandlers = {
       ({ user }) => context.dispatch(UserManagementActions.Actions.SelectUser(user)),
     );
     if (!isUnlocked) return;
-    const { message } = await import("../../../common/toasts");
-    message.success({ content: "The account has now been unlocked.", duration: 10 });
+    await notify("success", "The account has now been unlocked.", { seconds: 10 });
   },
 };

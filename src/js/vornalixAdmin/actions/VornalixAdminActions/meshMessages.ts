@@ -13,11 +13,11 @@ export const meshMessageHandlers = {
     context.dispatchMe();
     const answer = await quietly(context, () => http.post<Answer>("/api/admin/meshMessage/resend", message));
     if (!answer?.result) {
-      await notify("error", "Resending ITK3 Message error.");
+      await notify("error", "Resending ITK3 Message error.", { corner: "topRight" });
       return undefined;
     }
     const { error } = answer.result;
-    await (error ? notify("error", error) : notify("success", "The ITK3 Message has been resent."));
+    await notify(error ? "error" : "success", error || "The ITK3 Message has been resent.", { corner: "topRight" });
     return { success: !error };
   },
 };

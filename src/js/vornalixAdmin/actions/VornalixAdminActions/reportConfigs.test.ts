@@ -5,8 +5,8 @@ import { plain } from "../../../common/utils/store/persistent";
 import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
 
-const notify = vi.hoisted(() => ({ success: vi.fn() }));
-vi.mock("../../../common/toasts", () => ({ notification: notify }));
+const notify = vi.hoisted(() => vi.fn());
+vi.mock("../../../common/actions/notify", () => ({ notify }));
 
 const Actions = VornalixAdminActions.Actions;
 
@@ -85,15 +85,15 @@ test.each([
   ["is refused", { success: false }, undefined, NOT_COMPLETED],
   ["is refused with a reason", { success: false, message: "Not confirmed" }, undefined, "Not confirmed"],
   ["fails", failure(500), undefined, NOT_COMPLETED],
-])("a report that %s says so", async (_what, answer, title, alerted) => {
+])("a report that %s says so", async (_what, answer, text, alerted) => {
   const { dispatch, requests, alert } = start({
     "post /api/admin/sendByReportConfig": answer,
     "post /api/admin/resendReportConfigByRecord": answer,
   });
   for (const action of [Actions.sendByReportConfig({ id: 7 }), Actions.resendReportConfigByRecord(RUN)]) {
-    notify.success.mockClear();
+    notify.mockClear();
     await dispatch(action);
-    expect(notify.success.mock.calls).toEqual(title ? [[{ duration: 5, title }]] : []);
+    expect(notify.mock.calls).toEqual(text ? [["success", text, { corner: "topRight" }]] : []);
     expect(alert()).toBe(alerted);
   }
   expect(requests.map(([, fields]) => fields)).toEqual([{ id: 7 }, RUN]);

@@ -218,7 +218,7 @@ function takeIntoForm(context: HandlerContext, stored: StoredReport): void {
 
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
   const sent = await attempt(context, request, reasonFor);
-  if (sent !== undefined) await notify("success", `The report (ID: ${id}) has been sent.`);
+  if (sent !== undefined) await notify("success", `The report (ID: ${id}) has been sent.`, { corner: "topRight" });
 }
 
 /** The number of a report is not to be dialled. */

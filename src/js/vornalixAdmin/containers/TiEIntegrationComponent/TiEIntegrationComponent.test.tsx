@@ -6,7 +6,7 @@ import { hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { openPart } from "../fixture";
 import { TiEIntegrationComponent } from ".";
 
-vi.mock("../../../common/toasts", () => ({ notification: { success() {}, info() {} } }));
+vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 
 const SETTINGS: TieSettings = {
   available: true,

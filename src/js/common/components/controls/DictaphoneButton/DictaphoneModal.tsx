@@ -1,5 +1,6 @@
 import { Alert } from "antd";
 import { type ReactElement, useRef, useState } from "react";
+import { notify } from "../../../actions/notify";
 import { UserActions } from "../../../actions/UserActions";
 import type { CommonState } from "../../../reducers/CommonState";
 import { classNames } from "../../../utils/screen/styled";
@@ -49,8 +50,7 @@ export function DictaphoneModal({ dispatch, user, mode, nhsNumber, onHide }: Dic
       return;
     }
     setStopping(true);
-    const { message } = await import("../../../toasts");
-    message.info("Tap again to stop dictation.");
+    await notify("info", "Tap again to stop dictation.");
   }
   function createLetter(): void {
     dispatch(UserActions.Actions.ComposeLetter({ text: written(), correspondenceType: "EMAIL", nhsNumber }));

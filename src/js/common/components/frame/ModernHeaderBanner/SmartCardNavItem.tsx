@@ -1,6 +1,7 @@
 import { Tooltip } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
+import { notify } from "../../../actions/notify";
 import { UserActions } from "../../../actions/UserActions";
 import { trackEvent } from "../../../mixpanel";
 import type { UserState } from "../../../reducers/user";
@@ -10,12 +11,7 @@ import classes from "./SmartCardNavItem.module.css";
 
 const { DeleteErsSession, ObtainSmartCardToken } = UserActions.Actions;
 
-const NOTICE_SECONDS = 3;
-
-async function announceSession(): Promise<void> {
-  const { message } = await import("../../../toasts");
-  message.success("You are now authenticated to e-RS.", NOTICE_SECONDS);
-}
+const announceSession = (): Promise<void> => notify("success", "You are now authenticated to e-RS.");
 
 type SmartCardNavItemProps = { user: MapOf<UserState>; dispatch: Dispatch };
 

@@ -1,5 +1,6 @@
 import { Select } from "antd";
 import { type ReactElement, useState } from "react";
+import { notify } from "../../../actions/notify";
 import type { CorrespondenceType } from "../../../records/patients/CorrespondenceRecord";
 import { leaveByTab } from "../../../utils/screen/leaveByTab";
 import { FOCUS_FIRST } from "../../dialogs/Dialog";
@@ -37,9 +38,7 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
     const refused = entries.filter((entry) => !isRecipient(entry, type));
     onChange(entries.filter((entry) => !refused.includes(entry)));
     setTyped(refused.join(", "));
-    if (!refused.length) return;
-    const { message } = await import("../../../toasts");
-    message.error({ key: "recipients", content: invalid });
+    if (refused.length) await notify("error", invalid, { key: "recipients" });
   }
   return (
     <Select
