@@ -1,3 +1,5 @@
+// No page shows this dialog. Consent is asked for in `PatientDetailConfirmationModal`.
+
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { Checkbox } from "../../common/components/controls/Checkbox";

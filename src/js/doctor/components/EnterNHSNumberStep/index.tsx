@@ -1,3 +1,5 @@
+// No page shows this step. The wizard begins with `doctor/newVersion/component/EnterNHSNumberStepOne`.
+
 import { Divider } from "antd";
 import type { MapOf } from "immutable";
 import { type ComponentProps, type ReactElement, useRef } from "react";

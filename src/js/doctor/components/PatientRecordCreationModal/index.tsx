@@ -1,3 +1,5 @@
+// No page shows this dialog. The one of the same name in `doctor/newVersion/component` is in use.
+
 import { type ReactElement, useId, useState } from "react";
 import type { PatientCreation } from "../../../common/records/cases/NewCall";
 import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";

@@ -1,3 +1,5 @@
+// No page shows this dialog. The wizard's search is in `doctor/newVersion/component/PatientSearchDetails`.
+
 import { Button } from "antd";
 import { type FormEvent, type MouseEvent, type ReactElement, useId, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";

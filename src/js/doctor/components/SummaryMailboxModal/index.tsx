@@ -1,3 +1,5 @@
+// No page shows this dialog. Where a report goes is chosen in `doctor/newVersion/component/ReportDestinationForm`.
+
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useId } from "react";

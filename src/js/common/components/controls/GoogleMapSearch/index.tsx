@@ -1,3 +1,5 @@
+// No page shows this search.
+
 import { Button, Popover } from "antd";
 import { type ReactElement, type Ref, useImperativeHandle, useRef, useState } from "react";
 import { LAYERS } from "../../../styles/theme";
