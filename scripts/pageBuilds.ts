@@ -3,6 +3,9 @@ import { resolve } from "node:path";
 import type { Plugin, ViteBuilder } from "vite";
 import { firstViews } from "./firstViews.ts";
 
+/** Each takes half a gigabyte of memory; with more of them the whole is hardly done sooner. */
+const AT_ONCE = 2;
+
 const optionsOf = (page: string) => ({
   build: { rolldownOptions: { input: `${page}.html`, ...firstViews(page) } },
 });
@@ -27,7 +30,11 @@ export function pageBuilds({ signIn, others }: { signIn: string; others: string[
         async buildApp({ config, environments: { client, ...environments }, build }: ViteBuilder) {
           // It empties the folder that all of them fill.
           if (client) await build(client);
-          await Promise.all(others.map((page) => environments[page] && build(environments[page])));
+          const waiting = Object.values(environments).values();
+          const buildInTurn = async () => {
+            for (const environment of waiting) await build(environment);
+          };
+          await Promise.all(Array.from({ length: AT_ONCE }, buildInTurn));
           await nameFiles(resolve(config.root, config.build.outDir), signIn, others);
         },
       },
