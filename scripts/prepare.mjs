@@ -1,6 +1,7 @@
 // Installs what the project needs and a fresh machine lacks. Plain JavaScript: there may be no packages yet.
 import { execFileSync } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
+import { inTurn } from "./inTurn.mjs";
 
 const packagesOf = (lockFile) => JSON.parse(readFileSync(lockFile, "utf8")).packages;
 
@@ -16,7 +17,8 @@ function isInstalled() {
 }
 
 export function installPackages() {
-  if (!isInstalled()) {
+  inTurn(() => {
+    if (isInstalled()) return;
     execFileSync("npm", ["ci", "--no-fund", "--no-audit", "--loglevel=error"], { stdio: "inherit" });
-  }
+  });
 }

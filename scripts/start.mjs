@@ -1,7 +1,8 @@
 // Starts the whole demonstration. Plain JavaScript: there may be no packages yet.
-import { existsSync, readdirSync, statSync } from "node:fs";
+import { existsSync, readdirSync, renameSync, rmSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { buildPages } from "./buildPages.mjs";
+import { inTurn } from "./inTurn.mjs";
 import { installPackages } from "./prepare.mjs";
 
 /** Of the demonstration alone: dist/ holds what was built for a real server. */
@@ -24,9 +25,18 @@ function isBuilt() {
   return existsSync(page) && statSync(page).mtimeMs > Math.max(...["backend/demo/.env", ...sources].map(newestChange));
 }
 
+/** The pages take their place when all of them are there: nobody finds what an interrupted build has left. */
+function build() {
+  if (isBuilt()) return;
+  const unfinished = `${BUILT}.unfinished`;
+  buildPages(unfinished);
+  rmSync(BUILT, { recursive: true, force: true });
+  renameSync(unfinished, BUILT);
+}
+
 try {
   installPackages();
-  if (!fromSources && !isBuilt()) buildPages(BUILT);
+  if (!fromSources) inTurn(build);
   const { register } = await import("tsx/esm/api");
   register();
   const { serve } = await import("../backend/server.ts");
