@@ -84,7 +84,7 @@ export const ADMINISTRATION_PEOPLE: Record<string, DemoPerson> = {
   },
   commissioner: {
     name: ["Marguerite", "Hallam", "Director of Commissioning"],
-    shows: "a manager of a commissioning group who administers the system, and so chooses its other providers",
+    shows: "a manager of a commissioning group, who administers the system as well",
     worksFor: [[northmoor, { isAdmin: true }]],
     rights: ["canAdministerSystem"],
   },

@@ -7,7 +7,7 @@ import { hashPassword, randomToken } from "../state/secrets";
 import { ADMINISTRATION_PEOPLE } from "./administrationPeople";
 import { HAEMATOLOGY_PEOPLE } from "./haematologyPeople";
 import { ORGANISATIONS, SERVICES } from "./organisations";
-import { clerk, clinician, type DemoPerson, SERVICE_RIGHTS } from "./personParts";
+import { clerk, clinician, type DemoPerson, PRACTICE_RIGHTS, SERVICE_RIGHTS } from "./personParts";
 import { PRACTICE_PEOPLE } from "./practicePeople";
 import { SALTMARSH_PEOPLE } from "./saltmarshPeople";
 import { CONSULTANT, REGISTRAR } from "./serviceParts";
@@ -84,22 +84,34 @@ const PEOPLE: Record<string, DemoPerson> = {
   },
   practice: {
     name: ["Colin", "Baxter", "Practice Manager"],
-    shows: "a practice manager who designs its questionnaires",
-    worksFor: [[abbeyLane, { isAdmin: true }, { canConfigureReferralForms: true }]],
+    shows: "a practice manager with every right",
+    worksFor: [[abbeyLane, { isAdmin: true }, PRACTICE_RIGHTS]],
   },
   admin: {
     name: ["Grace", "Lindqvist", "Regional Administrator"],
     shows: "an administrator of many organisations and of the system",
     rights: ["canManageSystemPractices", "canReportUsage"],
-    worksFor: [abbeyLane, brookStreet, castleHill, dermatology, cardiology, northmoor, eastvale].map((organisation) => [
-      organisation,
-      { isAdmin: true },
-    ]),
+    worksFor: [
+      [abbeyLane, { isAdmin: true }, PRACTICE_RIGHTS],
+      [brookStreet, { isAdmin: true }, PRACTICE_RIGHTS],
+      [castleHill, { isAdmin: true }, PRACTICE_RIGHTS],
+      [dermatology, { isAdmin: true }, SERVICE_RIGHTS],
+      [cardiology, { isAdmin: true }, SERVICE_RIGHTS],
+      [northmoor, { isAdmin: true }],
+      [eastvale, { isAdmin: true }],
+    ],
   },
   system: {
     name: ["Victor", "Almeida", "System Administrator"],
     shows: "an administrator of the system alone",
-    rights: ["canAdministerSystem", "canManageSystemPractices", "canManageSystemUsers", "canReportUsage"],
+    rights: [
+      "canAdministerSystem",
+      "canManageSystemPractices",
+      "canManageSystemUsers",
+      "canManageReportConfig",
+      "canDeleteCase",
+      "canReportUsage",
+    ],
   },
   twostep: {
     name: ["Hannah", "Keller", "GP"],

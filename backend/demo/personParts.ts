@@ -22,6 +22,15 @@ export const clinician: SmartCardRole = {
 };
 export const clerk: SmartCardRole = { ...clinician, businessFunction: "SERVICE_PROVIDER_CLINICIAN_ADMIN" };
 
+/** Drafts are for a practice's secretaries: who has one is offered their help. */
+export const PRACTICE_RIGHTS: Rights = {
+  canRead: true,
+  canWrite: true,
+  canReport: true,
+  canManageHistoricalCases: true,
+  canConfigureReferralForms: true,
+};
+
 export const SERVICE_RIGHTS: Rights = {
   canReport: true,
   canManagePatientFlow: true,

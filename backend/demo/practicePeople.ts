@@ -1,15 +1,7 @@
 import { ORGANISATIONS } from "./organisations";
-import type { DemoPerson } from "./personParts";
+import { type DemoPerson, PRACTICE_RIGHTS } from "./personParts";
 
-const { granaryRoad, heronWay } = ORGANISATIONS;
-
-const MANAGER_RIGHTS = {
-  canRead: true,
-  canWrite: true,
-  canReport: true,
-  canManageHistoricalCases: true,
-  canConfigureReferralForms: true,
-};
+const { abbeyLane, granaryRoad, heronWay } = ORGANISATIONS;
 
 const gmc = (professionalId: string) => ({ professionalIdType: "GMC", professionalId });
 
@@ -18,12 +10,12 @@ export const PRACTICE_PEOPLE: Record<string, DemoPerson> = {
   granary: {
     name: ["Mara", "Whitlock", "Practice Manager"],
     shows: "a practice manager with every right",
-    worksFor: [[granaryRoad, { isAdmin: true }, MANAGER_RIGHTS]],
+    worksFor: [[granaryRoad, { isAdmin: true }, PRACTICE_RIGHTS]],
   },
   group: {
     name: ["Desmond", "Achebe", "Group Manager"],
     shows: "a manager of two practices, with every right at both",
-    worksFor: [granaryRoad, heronWay].map((practice) => [practice, { isAdmin: true }, MANAGER_RIGHTS]),
+    worksFor: [granaryRoad, heronWay].map((practice) => [practice, { isAdmin: true }, PRACTICE_RIGHTS]),
   },
   reception: {
     name: ["Shirin", "Tehrani", "Reception Lead"],
@@ -93,5 +85,10 @@ export const PRACTICE_PEOPLE: Record<string, DemoPerson> = {
     about: gmc("0000205"),
     shows: "a GP of the second practice of Desmond Achebe",
     worksFor: [[heronWay, { isDoctor: true }]],
+  },
+  questionnaires: {
+    name: ["Tilda", "Rowe", "Practice Nurse"],
+    shows: "designs a practice's questionnaires, and does nothing else there",
+    worksFor: [[abbeyLane, { isAdmin: true }, { canConfigureReferralForms: true }]],
   },
 };

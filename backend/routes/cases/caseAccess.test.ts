@@ -24,7 +24,7 @@ beforeEach(async () => {
   colleague = await demo.signedIn("newterms");
   outsider = await demo.signedIn("forgetful");
   specialist = await demo.signedIn("specialist");
-  practiceManager = await demo.signedIn("practice");
+  practiceManager = await demo.signedIn("questionnaires");
 
   const cases = async (query: string) => (await referrer.get(`/consultation?${query}`)).json.cases as CaseListEntry[];
   waiting = (await cases("outstanding=true")).find(({ hasUpload }) => hasUpload) as CaseListEntry;

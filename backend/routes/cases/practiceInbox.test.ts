@@ -172,7 +172,6 @@ test.each([
   const filed = async () =>
     (await browser.post(`${path}/delete/request`, { searchKey: String(id) })).json.items as CaseDeletionRequest[];
   const cancel = async () => (await browser.post(`${path}/cancelRequest/${(await filed())[0]?.id}`)).status;
-  demoPerson(demo.state, "system").rights.push("canDeleteCase");
   const administrator = await demo.signedIn("system");
   const reject = async () =>
     (await administrator.post(`/api/admin/deleteCase/rejectRequest/${(await filed())[0]?.id}`)).status;

@@ -44,7 +44,7 @@ const upload = (browser: Browser, fields: Record<string, string>, text: string) 
 
 test("whoever may not design forms changes none, copies none and takes none away", async () => {
   const before = await service();
-  for (const who of ["lead", "directorate", "specialist", "practice"]) {
+  for (const who of ["lead", "directorate", "specialist", "questionnaires"]) {
     const browser = await demo.signedIn(who);
     const answers = [
       await browser.postJson(`${DERMATOLOGY}/forms`, { name: "New" }),

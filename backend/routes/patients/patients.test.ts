@@ -91,7 +91,7 @@ test("a practice lists its own patients, and nobody else's", async () => {
   expect(await status(browser.get("/patients?practiceId=2"))).toBe(403);
   expect(await status(browser.get(`/patients/consultations/${elsewhere?.patientId}?practiceId=1`))).toBe(404);
   expect(await status(browser.post("/patients/save", { id: String(elsewhere?.id), surname: "X" }))).toBe(403);
-  await browser.signIn("practice");
+  await browser.signIn("questionnaires");
   expect(await status(browser.get("/patients?practiceId=1"))).toBe(403);
 });
 

@@ -7,7 +7,7 @@ import { startDemoAt } from "../../testing";
 test.each([
   ["referrer", "/doctor?id=1", { "Northmoor ICB": [1, 2, 3, 4] }],
   ["partner", "/doctor?id=2", { "Northmoor ICB": [1, 2, 3, 4], "Eastvale ICB": [6, 7] }],
-  ["practice", "/practices?id=1", {}],
+  ["questionnaires", "/practices?id=1", {}],
 ])("%s is offered the transport of their practices' commissioning groups", async (who, page, offered) => {
   const { browser } = await startDemoAt(page, who);
   const { user } = (await browser.get("/user/current")).json as unknown as UserRecord;

@@ -34,7 +34,7 @@ async function entryOf(who: string): Promise<PracticeUserEntry | undefined> {
   return [...doctors, ...admins].find(({ email }) => email === `${who}@vornalix.test`);
 }
 
-const PEOPLE = ["granary", "group", "reception", "figures", "letters", "granarygp", "formergp", "practice"];
+const PEOPLE = ["granary", "group", "reception", "figures", "letters", "granarygp", "formergp", "questionnaires"];
 
 test.each<[what: string, request: (browser: Browser) => Promise<{ status: number }>, allowed: string[]]>([
   ["see the practice", (browser) => browser.get(GRANARY), PEOPLE.slice(0, 6)],
