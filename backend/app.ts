@@ -45,6 +45,7 @@ import { reportDestinationRoutes } from "./routes/cases/reportDestinations";
 import { serviceInboxRoutes } from "./routes/cases/serviceInbox";
 import { specialistCaseRoutes } from "./routes/cases/specialistCases";
 import { transcriptionRoutes } from "./routes/cases/transcription";
+import { demoPeopleRoutes } from "./routes/demoPeople";
 import { caseStatisticsRoutes } from "./routes/figures/caseStatistics";
 import { datasetRoutes } from "./routes/figures/datasets";
 import { figureRoutes } from "./routes/figures/figures";
@@ -141,6 +142,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   registrationRoutes(app, state);
   welcomeRoutes(app, state);
   outboxRoutes(app, state);
+  demoPeopleRoutes(app);
   rosterWorkbookRoutes(app);
   telephoneRoutes(app, state);
   videoRoomRoutes(app, state);

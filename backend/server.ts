@@ -11,6 +11,7 @@ Vornalix runs at ${address}
 
 ${signInHelp()}
 
+Many others, each in another state: ${address}/demo/people
 Codes, text messages and e-mails: ${address}/demo/outbox
 Calls that wait for an answer: ${address}/demo/call (README.md tells how to answer them)
 Ctrl-C ends it.`);

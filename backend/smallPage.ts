@@ -7,6 +7,8 @@ const STYLE = `
   h1 { margin: 0 0 16px; color: #2b7294; font-size: 20px }
   h2 { margin: 32px 0 8px; font-size: 14px }
   p, pre { margin: 8px 0 }
+  dt { margin-top: 16px; font-weight: 600 }
+  dd { margin: 0 }
   a { color: #2b7294 }
   label { display: block; margin: 16px 0 }
   input, select, button { box-sizing: border-box; width: 100%; padding: 8px; font: inherit }

@@ -344,10 +344,22 @@ export function demoPerson({ people }: State, who: string): Person {
   return person;
 }
 
+/** Each shows another side of the system, and all of it. */
+const SIDES = ["referrer", "letters", "practice", "specialist", "manager", "commissioner", "admin", "system"];
+
+export const signIns = () =>
+  Object.entries(PEOPLE).map(([who, { name, shows }]) => ({
+    username: usernameOf(who),
+    fullname: `${name[0]} ${name[1]}`,
+    shows,
+    isSide: SIDES.includes(who),
+  }));
+
 export function signInHelp(): string {
   const [year, pet] = SECURITY_QUESTIONS.map(({ answer }) => answer);
+  const sides = signIns().filter(({ isSide }) => isSide);
   return [
     `Everybody's password is "${PASSWORD}", and the security answers are ${year} and ${pet}.`,
-    ...Object.entries(PEOPLE).map(([who, { shows }]) => `  ${usernameOf(who).padEnd(32)}${shows}`),
+    ...sides.map(({ username, shows }) => `  ${username.padEnd(30)}${shows}`),
   ].join("\n");
 }

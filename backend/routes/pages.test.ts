@@ -60,3 +60,10 @@ test("what was sent is a page with links for people, and data for programs", asy
   expect(page).toContain('href="/patient.html?code=x"');
   expect(JSON.parse(await read("*/*"))[0]).toMatchObject({ to: "07700900123" });
 });
+
+test("everybody who can sign in is found without a sign-in, but for the password", async () => {
+  const { app, state } = await startDemo();
+  const { body } = await app.inject("/demo/people");
+  expect(state.people.list().filter(({ username }) => !body.includes(username))).toEqual([]);
+  expect(body).not.toContain("vornalix-demo");
+});
