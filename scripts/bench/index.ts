@@ -86,13 +86,14 @@ const pages: Record<string, Visit> = {
   specialist: dashboard,
   "service manager": { address: "/services?id=1#/admin/users", who: "manager", shown: "main table" },
   "practice manager": { address: "/practices?id=6#/admin", who: "granary", shown: "main table" },
+  administration: { address: "/vornalixAdmin", who: "system", shown: "main td button" },
   "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
 };
 
-/** The account set-up, by the link in somebody's mail. */
-async function accountSetUp(): Promise<Visit> {
+/** A page for people without an account, by the link that somebody was sent. */
+async function linkedPage(address: string): Promise<Visit> {
   const outbox: Sent[] = await (await fetch(`${SERVER}/demo/outbox`)).json();
-  return { address: outbox.find(({ link }) => link?.startsWith("/welcome"))?.link ?? "/welcome", shown: "form" };
+  return { address: outbox.find(({ link }) => link?.startsWith(address))?.link ?? address, shown: "form" };
 }
 
 function median(numbers: number[]): number {
@@ -111,7 +112,8 @@ async function reportSizes(browser: Browser): Promise<void> {
   console.log("First load: scripts and styles, compressed");
   const floor = await visit(browser, bare, fetchedBytes);
   print("bare page", kilobytes(floor));
-  for (const [name, page] of Object.entries({ ...pages, "account set-up": await accountSetUp() })) {
+  const linked = { "account set-up": await linkedPage("/welcome"), patient: await linkedPage("/patient.html") };
+  for (const [name, page] of Object.entries({ ...pages, ...linked })) {
     const bytes = await visit(browser, { ...page, prepare: neverIdle }, fetchedBytes);
     print(name, kilobytes(bytes), besideBare(bytes, floor, AIM.bytes));
   }
