@@ -1,6 +1,6 @@
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
-import { defineConfig } from "vitest/config";
+import { configDefaults, defineConfig } from "vitest/config";
 import { findChromium } from "./scripts/chromium.mjs";
 
 /** A camera and a microphone that nobody has to plug in, or to allow. */
@@ -14,12 +14,37 @@ const PATIENCE = {
   setupFiles: ["test/patience.ts"],
 };
 
+/** Threads, which start sooner than processes, share the clocks of this one: the United Kingdom's, as in the back-end. */
+process.env.TZ = "Europe/London";
+
+/** They set clocks of their own, and need a process for it. */
+const OTHER_ZONES = "**/*.zones.test.ts";
+
 export default defineConfig({
   test: {
     silent: "passed-only",
     projects: [
       {
-        test: { name: "rules", environment: "node", include: ["{src,backend,scripts}/**/*.test.ts"], ...PATIENCE },
+        test: {
+          name: "rules",
+          include: ["{src,scripts}/**/*.test.ts"],
+          exclude: [...configDefaults.exclude, OTHER_ZONES],
+          pool: "threads",
+          ...PATIENCE,
+        },
+      },
+      {
+        // Its modules keep nothing between tests, each of which starts a demonstration: they are loaded once a thread.
+        test: {
+          name: "rules:backend",
+          include: ["backend/**/*.test.ts"],
+          pool: "threads",
+          isolate: false,
+          ...PATIENCE,
+        },
+      },
+      {
+        test: { name: "rules:zones", include: [OTHER_ZONES], pool: "forks", ...PATIENCE },
       },
       {
         plugins: [react()],
