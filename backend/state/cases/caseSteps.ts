@@ -141,7 +141,7 @@ export const caseSteps = {
     const { choice } = consultation;
     const booking = state.bookings.of(consultation);
     // Whoever was booked may have left since.
-    const specialist = choice && specialistsOf(state, choice).find((each) => each === booking?.specialist);
+    const specialist = booking && choice && specialistsOf(state, choice).find((each) => each === booking.specialist);
     if (isSent && specialist) consultation.claim(specialist);
     if (isSent) mailReferral(state, consultation);
     return isSent;
