@@ -12,8 +12,6 @@ export default defineConfig({
   // Only a road that fails waits so long; on a busy machine the usual times are soon over.
   timeout: 120_000,
   expect: { timeout: 15_000 },
-  // It is listed as flaky then: whatever needs its second try may have met a race that people meet, too.
-  retries: 1,
   use: {
     locale: "en-GB",
     timezoneId: "Europe/London",

@@ -55,8 +55,6 @@ export default defineConfig({
           include: ["src/**/*.test.tsx"],
           ...PATIENCE,
           setupFiles: ["test/patience.ts", "test/screens.ts"],
-          // The report names it: whatever needs its second try may have met a race that people meet, too.
-          retry: 1,
           // After the others: pages that share the machine with them would wait for each other.
           sequence: { groupOrder: 1 },
           browser: {

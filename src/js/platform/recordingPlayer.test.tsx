@@ -10,9 +10,11 @@ test("while a recording starts, a pause holds, and of many positions the last on
   const onStop = vi.fn();
   const recording = await recordingPlayer().open(RINGING, new AbortController().signal, onStop);
 
+  const starting = vi.spyOn(HTMLMediaElement.prototype, "play");
   recording.play();
   recording.pause();
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  await starting.mock.results[0]?.value;
+  await expect.poll(() => (starting.mock.contexts[0] as HTMLMediaElement | undefined)?.paused).toBe(true);
   expect(recording.position()).toBeLessThan(0.1);
 
   recording.play();

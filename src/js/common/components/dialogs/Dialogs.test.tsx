@@ -238,19 +238,20 @@ test("the question whether to cancel can be answered above the busy overlay, for
 test("the second half of a double click does not close what the first half opened", async () => {
   const besideIt = () =>
     page.elementLocator(document.elementFromPoint(5, 5) as Element).click({ position: { x: 5, y: 5 } });
-  // However slow the machine is, the dialog opens just before the click.
-  const opening = vi.spyOn(performance, "now").mockReturnValue(Number.MAX_VALUE);
-  store.dispatch(ShowAlert("Saved"));
-  await expect.element(dialog()).toBeVisible();
-  opening.mockRestore();
+  /** However slow or quick the machine is. */
+  async function openAt(time: number): Promise<void> {
+    const clock = vi.spyOn(performance, "now").mockReturnValue(time);
+    store.dispatch(ShowAlert("Saved"));
+    await expect.element(dialog()).toBeVisible();
+    clock.mockRestore();
+  }
+  await openAt(Number.MAX_VALUE);
   await besideIt();
   await expect.element(dialog()).toBeVisible();
 
   await userEvent.keyboard("{Escape}");
   await expect.element(dialog()).not.toBeInTheDocument();
-  store.dispatch(ShowAlert("Saved"));
-  await expect.element(dialog()).toBeVisible();
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  await openAt(performance.now() - 500);
   await besideIt();
   await expect.element(dialog()).not.toBeInTheDocument();
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { laterAnswer } from "../../../../../common/actions/fixture";
 import type { OutcomeDefinition } from "../../../../../common/records/cases/OutcomeDefinition";
@@ -74,14 +74,16 @@ test("'Done' adds the mailbox that was typed last, unless nobody can receive rep
     .toBeVisible();
   await press("OK");
   await address.fill("carl@nhs.net");
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
   await userEvent.keyboard("{Enter}");
   await press("Remove bob@nhs.net");
   await address.fill("eve@nhs.net");
   await press("Done");
   await expect.element(inDialog()).not.toBeInTheDocument();
   expect(outcomes()[0]?.mailbox).toBe("ann@nhs.net,carl@nhs.net,eve@nhs.net");
-  // Enter was meant for the dialog, and not for the settings around it, which it would save by now.
-  await new Promise((resolve) => setTimeout(resolve, 2100));
+  // Enter was meant for the dialog, and not for the settings around it, which it would save by then.
+  await vi.advanceTimersByTimeAsync(2100);
   expect(sent()).toEqual([]);
 });
 
