@@ -1,12 +1,13 @@
 import { useEffect, useState } from "react";
-import { isWebrtcSupported, surveyDevices } from "../../utils/isWebrtcSupported";
+import { webrtcDetector } from "../../../platform/webrtcDetector";
+import { isWebrtcSupported } from "../../utils/isWebrtcSupported";
 
-/** Whether this browser can hold a video call; false until its devices have been surveyed. */
+/** Whether this browser can hold a video call; false until its devices have been surveyed, however long that takes. */
 export function useWebrtcSupport(): boolean {
   const [isSupported, setSupported] = useState(false);
   useEffect(() => {
     let isShown = true;
-    surveyDevices().then(() => isShown && setSupported(isWebrtcSupported()));
+    webrtcDetector().load(() => isShown && setSupported(isWebrtcSupported()));
     return () => {
       isShown = false;
     };
