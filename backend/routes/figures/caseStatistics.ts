@@ -4,10 +4,10 @@ import type { CaseStatisticsRow, StatusCasePage } from "../../../src/js/common/r
 import { texts } from "../../fields";
 import { describePage } from "../../paging";
 import { callHistory } from "../../state/calls/callHistory";
-import { describeAnalyticsRow } from "../../state/cases/analyticsRow";
 import { casesByState } from "../../state/cases/caseTable";
 import { describeForSpecialists } from "../../state/cases/specialistRecord";
 import { countStatuses, isStatusFilter, listStatus } from "../../state/cases/statusCases";
+import { describeAnalyticsRow } from "../../state/figures/analyticsRow";
 import { countedCases } from "../../state/figures/countedCases";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";

@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { texts } from "../../fields";
 import { isSecureAddress } from "../../state/cases/caseMails";
 import { casesByState } from "../../state/cases/caseTable";
-import { mailDataset } from "../../state/cases/datasets";
+import { mailDataset } from "../../state/figures/datasets";
 import type { OrganisationKey } from "../../state/people/organisations";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";

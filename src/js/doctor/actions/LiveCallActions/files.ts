@@ -17,17 +17,12 @@ import type { UploadFileEntry } from "../../../common/records/files/ImageEditing
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import {
-  CONSENT_MESSAGE,
-  CONSENT_NOTE,
-  CONSENT_STATEMENT,
-  CONSENT_TITLE,
-} from "../../../common/utils/cases/consentTexts";
 import { isMinor } from "../../../common/utils/cases/patientDates";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { mapOf, plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
+import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../utils/consentTexts";
 import { caseInHand, folderInHand, isInHand, type ReferrersCase } from "../caseInHand";
 import { claimWizard } from "../caseInWizard";
 import { chosenFiles } from "../chosenFiles";

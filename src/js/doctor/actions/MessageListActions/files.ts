@@ -11,9 +11,9 @@ import {
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/cases/consentTexts";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../utils/consentTexts";
 import { caseInHand } from "../caseInHand";
 import { chosenFiles } from "../chosenFiles";
 

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { Checkbox } from "../../../common/components/controls/Checkbox";
-import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT } from "../../../common/utils/cases/consentTexts";
+import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT } from "../../utils/consentTexts";
 import classes from "./ConsentParagraph.module.css";
 
 type ConsentParagraphProps = {

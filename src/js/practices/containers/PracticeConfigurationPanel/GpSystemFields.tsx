@@ -4,7 +4,7 @@ import { FieldGroup } from "../../../common/components/controls/FieldGroup";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { TextBox } from "../../../common/components/controls/TextBox";
 import { classNames } from "../../../common/utils/screen/styled";
-import { storedSecret } from "../../../common/utils/session/storedSecret";
+import { storedSecret } from "../../../common/utils/typing/storedSecret";
 import { onSystem, type PracticeFields } from "../../utils/practiceForm";
 import classes from "./PracticeConfigurationPanel.module.css";
 

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import type { ScheduledReportConfig } from "../../../common/records/administration/ScheduledReportConfig";
-import { storedSecret } from "../../../common/utils/session/storedSecret";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { storedSecret } from "../../../common/utils/typing/storedSecret";
 import type { DeliveryTest } from "../../actions/VornalixAdminActions/reportConfigs";
 import { TrimmedBox } from "../TrimmedBox";
 import type { SectionProps } from "./FormSection";

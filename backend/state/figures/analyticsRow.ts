@@ -3,15 +3,15 @@ import type { AnalyticsCaseRow } from "../../../src/js/common/records/figures/An
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { callTimes, secondsBetween } from "../calls/callTimes";
 import { describeCallTrail } from "../calls/callTrail";
-import type { CountedCase } from "../figures/countedCases";
+import type { Case } from "../cases/Case";
+import { isReader } from "../cases/caseAccess";
+import { REDIRECT } from "../cases/reporting";
+import { describeForSpecialists } from "../cases/specialistRecord";
 import { registeredPracticeOf } from "../patients/patientForCase";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
-import type { Case } from "./Case";
-import { isReader } from "./caseAccess";
-import { REDIRECT } from "./reporting";
-import { describeForSpecialists } from "./specialistRecord";
+import type { CountedCase } from "./countedCases";
 
 const SHOWN_TIME = "HH:mm";
 

@@ -1,13 +1,13 @@
 import { TYPE_LABELS } from "../../../src/js/common/records/figures/ConsultationType";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
-import type { CountedCase } from "../figures/countedCases";
+import { isReader } from "../cases/caseAccess";
 import { csvFile } from "../files/csvFile";
 import type { OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { randomToken } from "../secrets";
 import { describeFacts } from "./analyticsRow";
-import { isReader } from "./caseAccess";
+import type { CountedCase } from "./countedCases";
 
 type Column = readonly [
   heading: string,
