@@ -11,8 +11,9 @@ const practice = { name: "Abbey Lane Surgery", directDialNumber: "01632960111" }
 
 async function find(patient: PdsPatient | null) {
   const { dispatch, getState } = startWith({}, "specialist");
-  await dispatch(UserActions.Actions.ContactPracticeCall());
+  const called = dispatch(UserActions.Actions.ContactPracticeCall());
   await dispatch(UIActions.Actions.HideNhsNumberPrompt(patient));
+  await called;
   return { getState, asked: () => getState().get("ui").get("showConfirmation") };
 }
 

@@ -1,6 +1,7 @@
 import type { ConfirmationOptions, PromptedPatient } from "../../records/dialogs";
 import { shownAddress } from "../../utils/cases/shownAddress";
 import type { HandlerContext } from "../../utils/store/buildActions";
+import { promptedPatient } from "../promptedPatient";
 import { UIActions } from "../UIActions";
 
 const TITLE = "Contact a practice directly";
@@ -9,8 +10,8 @@ const DONE = { okLabel: "Done", okStyle: "danger", hideCancel: true } satisfies 
 
 /** Telephoning the practice of a patient. */
 export const contactPracticeHandlers = {
-  ContactPracticeCall({ dispatch, dispatchMe }: HandlerContext): void {
-    const { HideConfirmation, ShowConfirmation, ShowNhsNumberPrompt } = UIActions.Actions;
+  async ContactPracticeCall({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { HideConfirmation, ShowConfirmation } = UIActions.Actions;
 
     const searchByName = async (): Promise<void> => {
       const { SpecialistDashboardActions } = await import("../../../specialist/actions/SpecialistDashboardActions");
@@ -32,13 +33,7 @@ export const contactPracticeHandlers = {
     };
 
     dispatchMe();
-    dispatch(
-      ShowNhsNumberPrompt({
-        title: TITLE,
-        forContactPractice: true,
-        showTip: true,
-        callback: (patient) => patient && showPractice(patient),
-      }),
-    );
+    const patient = await promptedPatient({ dispatch }, { title: TITLE, forContactPractice: true, showTip: true });
+    if (patient) showPractice(patient);
   },
 };
