@@ -5,6 +5,7 @@ import { later } from "./later";
 
 afterEach(() => {
   vi.useRealTimers();
+  vi.restoreAllMocks();
 });
 
 test("a screen that cannot be fetched is tried again, and the page goes on without it", async () => {
@@ -23,4 +24,14 @@ test("a screen that cannot be fetched is tried again, and the page goes on witho
   await expect.element(page.getByText("Hello Amelia")).toBeVisible();
   await expect.element(page.getByText("The page")).toBeVisible();
   expect(fetchScreen).toHaveBeenCalledTimes(2);
+});
+
+test("what comes second is fetched when the page has nothing else to do", async () => {
+  const idle = vi.spyOn(window, "requestIdleCallback").mockReturnValue(0);
+  const fetchScreen = vi.fn().mockResolvedValue(() => <p>Her profile</p>);
+  const Profile = later(fetchScreen, { second: true });
+  await render(<Profile />);
+  expect(fetchScreen).not.toHaveBeenCalled();
+  for (const [callback] of idle.mock.calls) callback({ didTimeout: false, timeRemaining: () => 10 });
+  await expect.element(page.getByText("Her profile")).toBeVisible();
 });

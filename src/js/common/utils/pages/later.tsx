@@ -20,14 +20,17 @@ if (typeof window !== "undefined") {
   setTimeout(fetchWhileIdle, FIRST_SECONDS);
 }
 
+const idleMoment = (): Promise<unknown> =>
+  new Promise((resolve) => {
+    // Some phones do not know when they are idle.
+    if ("requestIdleCallback" in window) window.requestIdleCallback(resolve);
+    else setTimeout(resolve, 50);
+  });
+
 /** One by one: none delays what somebody does meanwhile. */
 async function fetchWhileIdle(): Promise<void> {
   for (const fetch of ahead) {
-    await new Promise<unknown>((resolve) => {
-      // Some phones do not know when they are idle.
-      if ("requestIdleCallback" in window) window.requestIdleCallback(resolve);
-      else setTimeout(resolve, 50);
-    });
+    await idleMoment();
     await fetch().catch(() => {});
   }
 }
@@ -37,6 +40,8 @@ type LaterOptions<Props> = {
   ahead?: boolean;
   /** True for what the page starts with at this address alone: it is on its way before anything asks for it. */
   atOnce?: boolean;
+  /** True for what stands beside that with which people begin: it lets that come first. */
+  second?: boolean;
   /** Stands in its place until it has come. */
   meanwhile?: ComponentType<Props>;
 };
@@ -48,7 +53,7 @@ type LaterOptions<Props> = {
  */
 export function later<Props extends object>(
   fetchScreen: () => Promise<ComponentType<Props>>,
-  { ahead: isFetchedAhead = true, atOnce, meanwhile: Meanwhile }: LaterOptions<Props> = {},
+  { ahead: isFetchedAhead = true, atOnce, second, meanwhile: Meanwhile }: LaterOptions<Props> = {},
 ): ComponentType<Props> {
   let fetched: ComponentType<Props> | undefined;
   const fetch: Fetch = async () => {
@@ -71,7 +76,8 @@ export function later<Props extends object>(
           },
         );
       };
-      show();
+      if (second && !fetched) idleMoment().then(show);
+      else show();
       return () => clearTimeout(retry);
     }, []);
     if (Screen) return <Screen {...props} />;

@@ -14,7 +14,9 @@ import classes from "./UserManagement.module.css";
 
 const { SelectUser } = PracticeActions.Actions;
 
-const UserProfileDetails = later(async () => (await import("../UserProfileDetails")).UserProfileDetails);
+const UserProfileDetails = later(async () => (await import("../UserProfileDetails")).UserProfileDetails, {
+  second: true,
+});
 
 type UserManagementProps = StoreProps<PracticePageState> & {
   practice: Persistent<PracticeRecord>;
