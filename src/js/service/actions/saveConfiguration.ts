@@ -1,4 +1,5 @@
 import type { FailureText } from "../../common/actions/attempt";
+import { overLatest } from "../../common/actions/overLatest";
 import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import { nodeAddress } from "../../common/utils/cases/nodeAddress";
 import { topmostDialog } from "../../common/utils/screen/topmostDialog";
@@ -11,7 +12,6 @@ import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { ServicePageState } from "../store";
 import { idsAt, nodeAt, pathTo } from "../utils/configurationNode";
 import { ownServiceAddress } from "../utils/managedService";
-import { withEdits } from "../utils/withEdits";
 import { attemptChange } from "./change";
 import { ServiceActions } from "./ServiceActions";
 import type { ServiceAnswer } from "./ServiceActions/service";
@@ -118,16 +118,27 @@ async function save(context: Context): Promise<boolean> {
   if (!tree || !node) return false;
   const address = ownServiceAddress(context);
   const ids = idsAt(tree, selectedKey);
+  const { CancelSavingConfiguration, SavingConfiguration } = ServiceActions.Actions;
+  const failure: FailureText = (error) =>
+    `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`;
+  context.dispatch(SavingConfiguration());
+  const settings = await overLatest(context, {
+    async fetch() {
+      const service = persist(await fetchLatest(address));
+      return nodeAt(service, pathTo(service, ids));
+    },
+    stored: nodeAt(stored, selectedKey),
+    edited: node,
+    failure,
+  });
+  if (!settings) {
+    context.dispatch(CancelSavingConfiguration());
+    return false;
+  }
   return changeTree(
     context,
-    async () => {
-      // What nobody has edited here may have been changed by others meanwhile.
-      const service = persist(await fetchLatest(address));
-      const latest = nodeAt(service, pathTo(service, ids));
-      const settings = withEdits(latest, nodeAt(stored, selectedKey), node);
-      return http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, settings.toJS());
-    },
-    (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
+    () => http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, settings.toJS()),
+    failure,
     {
       onDone(answer) {
         for (const onSaved of followers) onSaved(answer);

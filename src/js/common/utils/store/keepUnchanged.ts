@@ -1,7 +1,5 @@
 import { is, isList, isMap } from "immutable";
-
-/** By which an item of a list is known again. */
-export const keyOf = (item: unknown): unknown => (isMap(item) ? item.get("id") : item);
+import { keyOf } from "./keyOf";
 
 /**
  * The new value, made of the former one's parts wherever they are equal. A server answers whole lists again and again;
