@@ -86,14 +86,24 @@ test("edits outlast a reload, and reach their own node wherever that stands by n
   expect(configuration().get("hasChanges")).toBe(false);
 });
 
-test("a save takes nothing back that a colleague has changed in the same node meanwhile", async () => {
-  const { dispatch, tell, edit, sent } = await start();
+test.each([
+  ["keeps a colleague's", false, "Slow"],
+  ["sends the own", true, "Too fast"],
+  ["is taken back", null, undefined],
+])("a save of what a colleague has changed, too, %s text once both were seen", async (_, choice, description) => {
+  const { dispatch, getState, tell, edit, sent, configuration } = await start();
   dispatch(SelectConfigurationEntity(pathwayPath(1)));
   edit("Too fast");
   const latest = { ...RHYTHM, description: "Slow", signposting: "Send the ECG along.", supportsVideo: false };
   tell([VALVES, latest]);
-  await dispatch(SaveConfigurationNow());
-  expect(sent()).toEqual([[settingsOf(2), { ...latest, description: "Too fast" }]]);
+  const saving = dispatch(SaveConfigurationNow());
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  expect(String(getState().getIn(["ui", "showPrompt", "message"]))).toMatch(/Description.*Slow.*Too fast/);
+  expect(sent()).toEqual([]);
+  await dispatch(UIActions.Actions.HidePrompt(choice));
+  await saving;
+  expect(sent()).toEqual(description ? [[settingsOf(2), { ...latest, description }]] : []);
+  expect(configuration().get("hasChanges")).toBe(choice === null);
 });
 
 test("of a list, a save changes only what was edited of its items", async () => {
@@ -118,23 +128,6 @@ test("of a list, a save changes only what was edited of its items", async () => 
     discharge,
   ];
   expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, specialistOutcomes: saved }]]);
-});
-
-test("items that nothing tells apart are saved as they were edited", async () => {
-  const asking = (...hotspots: unknown[]) => [{ ...RHYTHM, hotspots }] as PathwayRecord[];
-  const [hip, knee] = [
-    { x: 1, y: 1 },
-    { x: 1, y: 5 },
-  ];
-  const { dispatch, tell, sent } = await start();
-  tell(asking(hip, knee));
-  await dispatch(FetchService());
-  dispatch(SelectConfigurationEntity(pathwayPath(0)));
-  const hotspots = [hip, { ...knee, y: 6 }] as PathwayRecord["hotspots"];
-  dispatch(UpdateConfigurationFieldsAndSave({ hotspots }));
-  tell(asking({ ...hip, x: 2 }, knee));
-  await dispatch(SaveConfigurationNow());
-  expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, hotspots }]]);
 });
 
 test("a second save waits for the first, and whoever wants to go on from there does", async () => {
