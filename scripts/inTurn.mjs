@@ -16,9 +16,13 @@ export function inTurn(work) {
     }
     Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 500);
   }
+  // Ctrl-C ends the work itself. Npm then takes back what it has done: until it has, nobody else may begin.
+  const awaitEnd = () => {};
+  process.on("SIGINT", awaitEnd);
   try {
     return work();
   } finally {
+    process.off("SIGINT", awaitEnd);
     rmSync(TURN, { force: true });
   }
 }

@@ -12,7 +12,8 @@ function isInstalled() {
   if (!existsSync(INSTALLED)) return false;
   const installed = packagesOf(INSTALLED);
   return Object.entries(packagesOf("package-lock.json")).every(
-    ([folder, { version, optional }]) => folder === "" || optional || installed[folder]?.version === version,
+    ([folder, { version, optional }]) =>
+      folder === "" || optional || (installed[folder]?.version === version && existsSync(`${folder}/package.json`)),
   );
 }
 

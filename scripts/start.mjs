@@ -43,6 +43,9 @@ try {
   await serve({ port, built: fromSources ? undefined : BUILT });
 } catch (error) {
   const taken = error.code === "EADDRINUSE";
-  console.error(taken ? `Port ${port} is taken: end what runs there, or choose another with PORT=...` : error);
+  // A command that failed or was interrupted has said so itself.
+  if (!("status" in error)) {
+    console.error(taken ? `Port ${port} is taken: end what runs there, or choose another with PORT=...` : error);
+  }
   process.exit(1);
 }
