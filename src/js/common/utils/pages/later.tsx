@@ -23,7 +23,7 @@ if (typeof window !== "undefined") {
 const idleMoment = (): Promise<unknown> =>
   new Promise((resolve) => {
     // Some phones do not know when they are idle.
-    if ("requestIdleCallback" in window) window.requestIdleCallback(resolve);
+    if ("requestIdleCallback" in window) window.requestIdleCallback(resolve, { timeout: 1000 });
     else setTimeout(resolve, 50);
   });
 
