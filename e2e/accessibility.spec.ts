@@ -44,7 +44,11 @@ async function expectAccessible(shown: Locator, inEverything = false): Promise<v
   await expect(shown).toBeVisible();
   for (const size of [PHONE, DESKTOP]) {
     await page.setViewportSize(size);
-    const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+    // What is right would be described at length as well.
+    const { violations } = await new AxeBuilder({ page })
+      .options({ resultTypes: ["violations"] })
+      .setLegacyMode()
+      .analyze();
     const faults = violations
       .filter(
         ({ id, impact }) => inEverything || impact === "serious" || impact === "critical" || OF_HEADINGS.includes(id),

@@ -34,21 +34,19 @@ test("a link opens the page at a list or at a patient", async ({ page }) => {
   });
 });
 
-test("a link that means harm is only told to be wrong", async ({ page }) => {
-  for (const [address, message] of [
-    ["#/reports/../../logout", "Unable to find case ../../logout."],
-    ["#/patients/../../logout", "The patient record does not exist"],
-    ["#/reports/<img src=x onerror=alert(1)>", "Unable to find case <img src=x onerror=alert(1)>."],
-  ] as const) {
-    await test.step(address, async () => {
-      const referrerPage = await openAt(page, address);
-      await expect(referrerPage.dialog).toContainText(message);
-      await referrerPage.dialog.getByRole("button", { name: "OK" }).click();
-      await referrerPage.area("Drafts").click();
-      await expect(referrerPage.rows().first()).toBeVisible();
-    });
-  }
-});
+for (const [address, message] of [
+  ["#/reports/../../logout", "Unable to find case ../../logout."],
+  ["#/patients/../../logout", "The patient record does not exist"],
+  ["#/reports/<img src=x onerror=alert(1)>", "Unable to find case <img src=x onerror=alert(1)>."],
+] as const) {
+  test(`a link that means harm is only told to be wrong: ${address}`, async ({ page }) => {
+    const referrerPage = await openAt(page, address);
+    await expect(referrerPage.dialog).toContainText(message);
+    await referrerPage.dialog.getByRole("button", { name: "OK" }).click();
+    await referrerPage.area("Drafts").click();
+    await expect(referrerPage.rows().first()).toBeVisible();
+  });
+}
 
 test("back and forward lead through what was open", async ({ page }) => {
   const referrerPage = new ReferrerPage(page);

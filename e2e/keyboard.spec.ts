@@ -30,6 +30,7 @@ test("a patient whom nobody has seen is not confirmed by the Enter that was mean
   const { dialog } = referrerPage;
   const confirm = dialog.getByRole("button", { name: "Confirm" });
   const number = page.getByRole("textbox", { name: "NHS number" }).last();
+  await page.clock.install();
   await signInAndSettle(page, "referrer");
   await referrerPage.closeGreeting();
 
@@ -50,7 +51,7 @@ test("a patient whom nobody has seen is not confirmed by the Enter that was mean
     await page.getByRole("button", { name: "Send SMS to patient" }).click();
     await enterNumber();
     // Those who have read the name go on by key.
-    await page.waitForTimeout(1000);
+    await page.clock.fastForward(1000);
     await page.keyboard.press("Enter");
     await expect(confirm).toBeHidden();
   });
