@@ -14,7 +14,8 @@ test("while a recording starts, a pause holds, and of many positions the last on
   recording.play();
   recording.pause();
   await starting.mock.results[0]?.value;
-  await expect.poll(() => (starting.mock.contexts[0] as HTMLMediaElement | undefined)?.paused).toBe(true);
+  const [player] = starting.mock.contexts as HTMLMediaElement[];
+  await expect.poll(() => player?.paused).toBe(true);
   expect(recording.position()).toBeLessThan(0.1);
 
   recording.play();

@@ -82,3 +82,9 @@ export function laterAnswer<Answer>() {
   });
   return { answer, give };
 }
+
+/** A notice is there for a few seconds: a busy machine may need them all to find it, or to reach its button. */
+export function stopClock(): void {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+}

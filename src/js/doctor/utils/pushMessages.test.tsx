@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { recordActions } from "../../common/actions/fixture";
+import { recordActions, stopClock } from "../../common/actions/fixture";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UserActions } from "../../common/actions/UserActions";
 import { userTopic } from "../../common/utils/server/liveChannel";
@@ -69,6 +69,7 @@ test.each(["message", "toString"])('a message of the type "%s" is none of the re
 });
 
 test("an expired questionnaire can be sent again, once", async () => {
+  stopClock();
   receive({ type: "expired", id: 5, ...QUESTIONNAIRE });
   const resend = page.getByRole("button", { name: "Resend questionnaire link" });
   await userEvent.click(resend);
@@ -77,6 +78,7 @@ test("an expired questionnaire can be sent again, once", async () => {
 });
 
 test("a completed questionnaire is one click away", async () => {
+  stopClock();
   receive({ type: "questionnaireCompleted", patientId: "12/3", ...QUESTIONNAIRE });
   await userEvent.click(page.getByRole("button", { name: "Go to questionnaire" }));
   expect(window.location.hash).toBe("#/patientsReport/12%2F3/31");

@@ -4,7 +4,7 @@ import { storeAfter } from "../../../doctor/reducers/fixture";
 import type { Camera } from "../../../platform/camera";
 import type { UploadFileEntry } from "../../records/files/ImageEditing";
 import type { PatientInvitation } from "../../records/patients/PatientInteraction";
-import { failure, startWith } from "../fixture";
+import { failure, startWith, stopClock } from "../fixture";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
@@ -23,6 +23,7 @@ const {
 } = UserActions.Actions;
 
 test("a request that cannot be sent stays open; one that was sent leads home and to the patient", async () => {
+  stopClock();
   const invite = "post /patients/interactions/invite/5/12";
   const answers = [failure(500), { caseId: 77, patientId: 5 }];
   const { dispatch, getState, requests } = startWith({ [invite]: () => answers.shift() });

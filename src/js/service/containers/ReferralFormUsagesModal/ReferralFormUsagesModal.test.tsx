@@ -1,7 +1,7 @@
-import { expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { failure, laterAnswer, startWith } from "../../../common/actions/fixture";
+import { failure, laterAnswer, startWith, stopClock } from "../../../common/actions/fixture";
 import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import type { PathwayRecord } from "../../../common/records/services/ServiceRecord";
 import { persist } from "../../../common/utils/store/persistent";
@@ -23,6 +23,8 @@ async function openUses(purpose: string, answers: Record<string, unknown>) {
 }
 
 const box = (name: string) => page.getByRole("checkbox", { name });
+
+beforeEach(stopClock);
 
 test("a box says what the server has: a refused change goes back, and only a done one is called done", async () => {
   const moles = laterAnswer<unknown>();

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
@@ -184,6 +184,9 @@ test("the last report goes out again as an answer only when that is meant", asyn
   await button("Send").click();
   await button("Edit answer").click();
   expect(handedOn).toEqual([]);
+  // However long the rest takes, it is sent before it would be saved.
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
   await advice.fill("Please refer her today.");
   await button("Preview & Send").click();
   await button("Send").click();
