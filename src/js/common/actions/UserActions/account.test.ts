@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import type { UserRecord } from "../../records/people/UserRecord";
 import { failure, startWith } from "../fixture";
 import { UIActions } from "../UIActions";
@@ -116,19 +116,25 @@ test.each([
   expect(callback.mock.calls).toEqual([[belongs]]);
 });
 
-test("training mode gives up the case being built and counts the other mode's cases", async () => {
+test.each([
+  { what: "here", modes: [false, true], sent: ["post /user/toggleTrainingMode"] },
+  { what: "in another tab before", modes: [true, true], sent: [] },
+])("training mode, chosen $what, gives up the case being built and counts the other mode's cases", async (chosen) => {
+  const modes = [...chosen.modes];
   const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
   const giveUp = vi.spyOn(LiveCallActions.Actions, "Cancel").mockReturnValue(async () => true);
+  onTestFinished(() => giveUp.mockRestore());
   const { dispatch, getState, requests } = startWith({
     "post /user/toggleTrainingMode": "",
-    "get /user/current": { user: { ...RECORD.user, trainingMode: true } },
+    "get /user/current": () => ({ user: { ...RECORD.user, trainingMode: modes.shift() } }),
     "get /user/stats": {},
   });
   await dispatch(ToggleTrainingMode());
   expect(getState().getIn(["user", "trainingMode"])).toBe(true);
   expect(giveUp).toHaveBeenCalledOnce();
   expect(requests.map(([name]) => name)).toEqual([
-    "post /user/toggleTrainingMode",
+    "get /user/current",
+    ...chosen.sent,
     "get /user/current",
     "get /user/stats",
   ]);

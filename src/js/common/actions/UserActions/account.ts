@@ -6,8 +6,10 @@ import { type HandlerContext, SimpleAction } from "../../utils/store/buildAction
 import { attempt, quietly } from "../attempt";
 import { claimMainView } from "../placeOnScreen";
 import { StatsActions } from "../StatsActions";
+import { switchTo } from "../switchTo";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
+import { fetchCurrentUser } from "./currentUser";
 
 const PASSWORD_MAIL = {
   sent: "Instruction for changing your password has been sent to your mailbox.",
@@ -48,11 +50,16 @@ export const accountHandlers = {
 
   async ToggleTrainingMode(context: HandlerContext): Promise<void> {
     const { FetchUser } = UserActions.Actions;
+    const isWanted = !context.currentState().get("user").get("trainingMode");
+    const app = context.currentState().get("ui").get("appId");
     const { AskToCancel, Cancel } = (await import("../../../doctor/actions/LiveCallActions")).LiveCallActions.Actions;
     if (!(await context.dispatch(AskToCancel()))) return;
     await attempt(context, async () => {
-      mustSucceed(await http.post("/user/toggleTrainingMode"));
-      await context.dispatch(Cancel(true));
+      const isDone = await switchTo(isWanted, {
+        isOn: async () => Boolean((await fetchCurrentUser(app, false)).user.trainingMode),
+        turn: () => http.post("/user/toggleTrainingMode"),
+      });
+      if (isDone) await context.dispatch(Cancel(true));
       await context.dispatch(FetchUser(() => context.dispatch(StatsActions.Actions.FetchStats())));
     });
   },
