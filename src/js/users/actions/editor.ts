@@ -3,6 +3,8 @@ import { isRefusal } from "../../common/actions/changesTo";
 import { refreshOwn } from "../../common/actions/people/rights";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import type { OrganisationUserEntry } from "../../common/records/administration/OrganisationUser";
+import type { Id } from "../../common/records/people/UserRecord";
+import { http } from "../../common/utils/server/http";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { EditedUser } from "../reducers/userManagement";
 import { managementState, selectedUser } from "../utils/managementState";
@@ -11,6 +13,9 @@ import { UserManagementActions } from "./UserManagementActions";
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 export type UserAnswer = { user: OrganisationUserEntry };
+
+/** As the user is by now. */
+export const fetchDetails = (userId: Id) => http.post<OrganisationUserEntry>("/api/admin/users/details", { userId });
 
 /** One user is looked after at a time. */
 export const claimEditor = placeOnScreen();

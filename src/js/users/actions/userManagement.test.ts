@@ -12,7 +12,13 @@ const { SelectOrganisation, SelectUser, ToggleAccount, UpdateRolesOfClinicalEnti
 const { EditingUser, ResendUserInvitation, ToggleSmartCardAuthentication, UpdateUserField } =
   UserManagementActions.Actions;
 
-const ANN: OrganisationUserEntry = { id: 12, fullname: "Ann Bell", username: "ann@nhs.net", phoneNumber: "" };
+const ANN: OrganisationUserEntry = {
+  id: 12,
+  fullname: "Ann Bell",
+  username: "ann@nhs.net",
+  phoneNumber: "",
+  enabled: true,
+};
 const BEN: OrganisationUserEntry = { id: 13, fullname: "Ben Cole", username: "ben@nhs.net" };
 const SURGERY = { key: "31/practices/6", title: "Granary Road Surgery" };
 const GROUPS: OrganisationStructure = { ccgs: [{ key: "12", title: "Vale" }], isFetchedAll: false };
@@ -73,11 +79,20 @@ test("what is saved for one user never takes the place of the next one", async (
   const { answer, give } = laterAnswer<{ user: OrganisationUserEntry }>();
   const { dispatch, user } = await start({ "post /api/admin/users/12/status": () => answer });
   await dispatch(SelectUser(ANN));
-  const toggled = dispatch(ToggleAccount({ id: 12 }));
+  const toggled = dispatch(ToggleAccount({ id: 12, enabled: false }));
   await dispatch(SelectUser(BEN));
   give({ user: { ...ANN, enabled: false } });
   await toggled;
   expect(user()).toMatchObject(BEN);
+});
+
+test("an account that a colleague has disabled meanwhile is not enabled again by who disables it, too", async () => {
+  const details = [ANN, { ...ANN, enabled: false }];
+  const { dispatch, sent, user } = await start({ [DETAILS]: () => details.shift() });
+  await dispatch(SelectUser(ANN));
+  await dispatch(ToggleAccount({ id: 12, enabled: false }));
+  expect(user()).toMatchObject({ enabled: false });
+  expect(sent()).not.toContain("post /api/admin/users/12/status");
 });
 
 test("a second role waits for the answer to the first, of which its list is made", async () => {
@@ -98,7 +113,7 @@ test("what is being typed stays in its fields when the account changes by a pres
   await dispatch(SelectUser(ANN));
   dispatch(EditingUser());
   dispatch(UpdateUserField({ phoneNumber: "07700900999" }));
-  await dispatch(ToggleSmartCardAuthentication({ id: 12 }));
+  await dispatch(ToggleSmartCardAuthentication({ id: 12, canSmartCardAuthentication: true }));
   expect(user()).toMatchObject({ ...withCard, phoneNumber: "07700900999", changed: true });
   expect(state().get("editing")).toBe(true);
 });

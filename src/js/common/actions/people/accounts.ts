@@ -3,14 +3,18 @@ import { http } from "../../utils/server/http";
 import { path } from "../../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
 import { changesTo } from "../changesTo";
+import { switchTo } from "../switchTo";
 import { type NewTitle, notCompletedThen } from "./jobTitle";
 
 type Colleague<Place> = Place & { userId: Id };
+type Account = { id: Id; sendOnBoardingReminder?: boolean };
 
 /** What those who look after an organisation's people do about their accounts. */
 export function accountsAt<Place extends object>(
   addressOf: (place: Place) => string,
   fetch: () => DeferredAction<unknown>,
+  /** The organisation's people as they are by now. */
+  latestPeople: (context: Pick<HandlerContext, "currentState">) => Promise<Account[]>,
 ) {
   const { change } = changesTo(fetch);
   return {
@@ -19,9 +23,15 @@ export function accountsAt<Place extends object>(
       await change(context, () => http.delete(addressOf(colleague) + path`/users/${colleague.userId}/lock`));
     },
 
-    /** Turns the reminder on when it is off, and off when it is on. */
-    async SetSendOnBoardingReminder(context: HandlerContext, { id }: { id: Id }): Promise<void> {
-      await change(context, () => http.get(path`/user/${id}/updateSendOnBoardingReminder`));
+    async SetSendOnBoardingReminder(
+      context: HandlerContext,
+      { id, sendOnBoardingReminder }: Required<Account>,
+    ): Promise<void> {
+      const turning = {
+        isOn: async () => Boolean((await latestPeople(context)).find((one) => one.id === id)?.sendOnBoardingReminder),
+        turn: () => http.get(path`/user/${id}/updateSendOnBoardingReminder`),
+      };
+      await change(context, () => switchTo(sendOnBoardingReminder, turning));
     },
 
     /** The title in the person's own profile. */

@@ -12,6 +12,7 @@ import type { Persistent } from "../../../common/utils/store/persistent";
 import type { PracticePageState } from "../../store";
 import { addressIn, type InPractice, ownPracticeAddress } from "../../utils/managedPractice";
 import { change, obstacleIn } from "../change";
+import { latestPeople } from "../latestPeople";
 import { PracticeActions } from ".";
 
 type Colleague = InPractice & { id: Id };
@@ -23,7 +24,7 @@ const fetchPractice = (): DeferredAction<unknown> => PracticeActions.Actions.Fet
 
 /** Those who work for the practice. */
 export const peopleHandlers = {
-  ...accountsAt(addressIn, fetchPractice),
+  ...accountsAt(addressIn, fetchPractice, (context) => latestPeople(ownPracticeAddress(context))),
 
   /** The list is read from its other end. */
   ToggleSort: SimpleAction<{ key: "users" }>(),

@@ -75,9 +75,11 @@ export function AccountActions({ user, practice, canWrite, dispatch }: AccountAc
         <Checkbox
           className={classes.note}
           title="Remind the person to complete onboarding every 7 days"
-          // The server turns it.
+          // It follows the server.
           checked={Boolean(user.get("sendOnBoardingReminder"))}
-          onChange={() => dispatch(SetSendOnBoardingReminder({ id }))}
+          onChange={(event) =>
+            dispatch(SetSendOnBoardingReminder({ id, sendOnBoardingReminder: event.target.checked }))
+          }
         >
           Automatically send a reminder every 7 days
         </Checkbox>

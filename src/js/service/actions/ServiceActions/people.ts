@@ -12,6 +12,7 @@ import { html } from "../../../common/utils/texts/markup";
 import type { ServicePageState } from "../../store";
 import { type Department, departmentAddress, ownServiceAddress } from "../../utils/managedService";
 import { change } from "../change";
+import { latestPeople } from "../latestPeople";
 import { ServiceActions } from ".";
 
 export type UserColumn = "surname" | "introduction";
@@ -39,7 +40,11 @@ type Leaving = { departmentId: Id; doctorId: Id };
 
 /** The service's specialists and administrators. */
 export const peopleHandlers = {
-  ...accountsAt(departmentAddress, (): DeferredAction<unknown> => ServiceActions.Actions.FetchService()),
+  ...accountsAt(
+    departmentAddress,
+    (): DeferredAction<unknown> => ServiceActions.Actions.FetchService(),
+    (context) => latestPeople(ownServiceAddress(context)),
+  ),
 
   ToggleSort: SimpleAction<{ key: "admin" | "specialist"; column: UserColumn }>(),
 

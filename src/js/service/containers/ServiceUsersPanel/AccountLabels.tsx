@@ -19,7 +19,8 @@ export function AccountLabels(props: AccountLabelsProps): ReactElement {
   const isReminded = user.get("sendOnBoardingReminder");
   const mayGoOn = canWrite && !isOnboarded;
   const invite = (): unknown => inviteUser(dispatch, { hospitalId, departmentId }, user);
-  const turnReminder = (): unknown => dispatch(SetSendOnBoardingReminder({ id: user.get("id") }));
+  const turnReminder = (): unknown =>
+    dispatch(SetSendOnBoardingReminder({ id: user.get("id"), sendOnBoardingReminder: !isReminded }));
   return (
     <div className={classes.labels}>
       <Label

@@ -1,29 +1,52 @@
 import { notify } from "../../../common/actions/notify";
+import { switchTo } from "../../../common/actions/switchTo";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { selectedUser } from "../../utils/managementState";
-import { changeUser, saveUser, type UserAnswer } from "../editor";
+import { changeUser, fetchDetails, saveUser, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 type Person = { id: Id };
 
-/** The address of the user's own that turns a switch, or does something about the account. */
-const posting =
-  (address: string) =>
-  async (context: HandlerContext<Person>, { id }: Person): Promise<void> => {
+type Switch = "enabled" | "canSmartCardAuthentication" | "sendOnBoardingReminder";
+
+/** The user with the switch as it is wanted, or as it is by now. */
+async function turned(id: Id, name: Switch, isWanted: boolean, turn: () => Promise<UserAnswer>): Promise<UserAnswer> {
+  let user: OrganisationUserEntry = { id };
+  await switchTo(isWanted, {
+    async isOn() {
+      user = await fetchDetails(id);
+      return Boolean(user[name]);
+    },
+    async turn() {
+      ({ user } = await turn());
+    },
+  });
+  return { user };
+}
+
+/** The address of the user's own turns the switch of this name. */
+const switching =
+  <Name extends Switch>(name: Name, address: string) =>
+  async (context: HandlerContext<Person>, { id, [name]: isWanted }: Person & Record<Name, boolean>): Promise<void> => {
     context.dispatchMe({ id });
-    await saveUser(context, () => http.post<UserAnswer>(path`/api/admin/users/${id}/${address}`));
+    const turn = () => http.post<UserAnswer>(path`/api/admin/users/${id}/${address}`);
+    await saveUser(context, () => turned(id, name, isWanted, turn));
   };
 
 /** Whether, and how, somebody can sign in. */
 export const accountHandlers = {
-  ResendUserInvitation: posting("invitations"),
+  async ResendUserInvitation(context: HandlerContext<Person>, { id }: Person): Promise<void> {
+    context.dispatchMe({ id });
+    await saveUser(context, () => http.post<UserAnswer>(path`/api/admin/users/${id}/invitations`));
+  },
+
   /** Turned off, the account is closed to its user. */
-  ToggleAccount: posting("status"),
-  ToggleSmartCardAuthentication: posting("smartcard"),
+  ToggleAccount: switching("enabled", "status"),
+  ToggleSmartCardAuthentication: switching("canSmartCardAuthentication", "smartcard"),
 
   async ChangeAccountType(
     context: HandlerContext<Pick<OrganisationUserEntry, "type">>,
@@ -34,11 +57,14 @@ export const accountHandlers = {
     await saveUser(context, () => http.post<UserAnswer>(path`/api/admin/users/${id}/type`, { type }));
   },
 
-  /** Turns the reminder on when it is off, and off when it is on. */
-  async SetSendOnBoardingReminder(context: HandlerContext, { id }: Person): Promise<void> {
+  async SetSendOnBoardingReminder(
+    context: HandlerContext,
+    { id, sendOnBoardingReminder }: Person & { sendOnBoardingReminder: boolean },
+  ): Promise<void> {
+    const turn = () => http.get<UserAnswer>(path`/user/${id}/updateSendOnBoardingReminder`);
     await changeUser(
       context,
-      () => http.get<UserAnswer>(path`/user/${id}/updateSendOnBoardingReminder`),
+      () => turned(id, "sendOnBoardingReminder", sendOnBoardingReminder, turn),
       ({ user }) => context.dispatch(UserManagementActions.Actions.SelectUser(user)),
     );
   },

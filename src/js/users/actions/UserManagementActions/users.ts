@@ -7,7 +7,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { html } from "../../../common/utils/texts/markup";
 import { validEmail, validMobilePhone } from "../../../common/utils/validate";
 import { organisationRoot, selectedUser } from "../../utils/managementState";
-import { claimEditor, saveFields, type UserAnswer } from "../editor";
+import { claimEditor, fetchDetails, saveFields, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 const NEW_USER: OrganisationUserEntry = { id: null, isDoctor: false, isSpecialist: false, permissions: [] };
@@ -27,7 +27,7 @@ export const userHandlers = {
       // Roles and rights are given at any organisation.
       if (!organisationRoot(context)?.isFetchedAll) await context.dispatch(FetchOrganisationsAll());
       if (user.id === null) return user;
-      return http.post<OrganisationUserEntry>("/api/admin/users/details", { userId: user.id });
+      return fetchDetails(user.id);
     });
     if (!details || !isLatest()) return false;
     await context.dispatch(SelectedUser(details));

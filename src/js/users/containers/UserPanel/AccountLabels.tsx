@@ -35,7 +35,10 @@ export function AccountLabels({ id, user, dispatch }: AccountLabelsProps): React
   const invite = (): unknown =>
     ask(`Are you sure you want to send an e-mail invitation to ${user.get("fullname")}?`, ResendUserInvitation({ id }));
   const toggle = (): unknown =>
-    ask(`Are you sure you want to ${isEnabled ? "disable" : "enable"} this account?`, ToggleAccount({ id }));
+    ask(
+      `Are you sure you want to ${isEnabled ? "disable" : "enable"} this account?`,
+      ToggleAccount({ id, enabled: !isEnabled }),
+    );
   const unlock = (): unknown =>
     ask("Are you sure you want to unlock this user account?", UnlockUserAccount({ userId: id }));
 
@@ -57,13 +60,13 @@ export function AccountLabels({ id, user, dispatch }: AccountLabelsProps): React
         isOn={hasSmartCard}
         text={hasSmartCard ? "Smartcard Enabled" : "Smartcard Disabled"}
         tooltip={`Smartcard authentication is ${stateOf(hasSmartCard)}`}
-        onClick={() => dispatch(ToggleSmartCardAuthentication({ id }))}
+        onClick={() => dispatch(ToggleSmartCardAuthentication({ id, canSmartCardAuthentication: !hasSmartCard }))}
       />
       <ClickableLabel
         isOn={isReminded}
         text="Send onboarding reminder"
         tooltip={`Send onboarding reminder is ${stateOf(isReminded)}`}
-        onClick={() => dispatch(SetSendOnBoardingReminder({ id }))}
+        onClick={() => dispatch(SetSendOnBoardingReminder({ id, sendOnBoardingReminder: !isReminded }))}
       />
       {user.get("locked") && (
         <ClickableLabel isOn={false} text="Locked" tooltip="Unlock this user account" onClick={unlock} />
