@@ -2,9 +2,11 @@ import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
 import type { OrganisationStructure } from "../../common/records/administration/OrganisationTree";
 import type { OrganisationUserEntry } from "../../common/records/administration/OrganisationUser";
+import type { DeferredAction } from "../../common/utils/store/buildActions";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { UserManagementActions } from "./UserManagementActions";
 
+const { AddToAdministrativeEntity, GrantSystemPermission } = UserManagementActions.Actions;
 const { CancelEditingUser, CreatingUser, FetchOrganisations, FetchOrganisationsByCcgId, MakeTestCall, SaveUser } =
   UserManagementActions.Actions;
 const { SelectOrganisation, SelectUser, ToggleAccount, UpdateRolesOfClinicalEntity, UpdateSearchKeyword } =
@@ -105,6 +107,61 @@ test("a second role waits for the answer to the first, of which its list is made
   give({ user: ANN });
   await first;
   expect(requests.filter(([name]) => name === address)).toEqual([[address, { roles: ["1"] }]]);
+});
+
+const practice = { id: 6, name: "Granary Road Surgery" };
+const clinical = (...ids: number[]) => ({
+  practices: [{ ...practice, roles: [1, 2, 3].map((id) => ({ id, name: `Role ${id}` })) }],
+  practiceRoles: ids.map((id) => ({ id })),
+});
+const rights = (type: "practice" | "system", ...names: `can${string}`[]) => ({
+  permissions: [
+    { type, ...(type === "practice" && { practice }), ...Object.fromEntries(names.map((it) => [it, true])) },
+  ],
+});
+
+type Withdrawal = {
+  what: string;
+  was: Partial<OrganisationUserEntry>;
+  is: Partial<OrganisationUserEntry>;
+  give: DeferredAction<unknown>;
+  sent: [address: string, fields: unknown];
+};
+
+test.each<Withdrawal>([
+  {
+    what: "a role",
+    was: clinical(1, 2),
+    is: clinical(2, 3),
+    give: UpdateRolesOfClinicalEntity({ key: "0/practices/6", roles: ["1"] }),
+    sent: ["post /api/admin/users/12/roles/0/practices/6", { roles: ["3"] }],
+  },
+  {
+    what: "a right at an organisation",
+    was: rights("practice", "canReport"),
+    is: rights("practice", "canWrite"),
+    give: AddToAdministrativeEntity({ key: "31/practices/6", roles: ["canReport", "canViewPracticeFiles"] }),
+    sent: ["post /api/admin/users/12/admin/31/practices/6", { roles: ["canViewPracticeFiles", "canWrite"] }],
+  },
+  {
+    what: "a right in the system",
+    was: rights("system", "canDeleteCase", "canReportUsage"),
+    is: rights("system", "canReportUsage"),
+    give: GrantSystemPermission({ type: "system", permissions: ["DeleteCase", "ReportUsage", "ManageSystemUsers"] }),
+    sent: [
+      "postJson /api/admin/admins/12/systemPermissions",
+      { type: "system", permissions: ["ReportUsage", "ManageSystemUsers"] },
+    ],
+  },
+])("$what that a colleague has withdrawn stays withdrawn, and what they have given stays given", async (change) => {
+  const details = [change.was, change.is].map((fields) => ({ ...ANN, ...fields }));
+  const { dispatch, requests } = await start({
+    [DETAILS]: () => (details.length > 1 ? details.shift() : details[0]),
+    [change.sent[0]]: { success: true, user: ANN },
+  });
+  await dispatch(SelectUser(ANN));
+  await dispatch(change.give);
+  expect(requests).toContainEqual(change.sent);
 });
 
 test("what is being typed stays in its fields when the account changes by a press", async () => {

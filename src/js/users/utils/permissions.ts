@@ -44,6 +44,9 @@ export const SYSTEM_PERMISSIONS: Labels = {
   canManageReportConfig: "Access reporting dashboard",
 };
 
+/** "ManageSystemUsers": as the server hears of a right there. */
+export const nameInSystem = (right: Right): string => right.slice("can".length);
+
 /** The others are given elsewhere. */
 export const GRANTABLE_SYSTEM_RIGHTS: readonly Right[] = [
   "canManageSystemUsers",

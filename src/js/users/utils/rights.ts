@@ -1,6 +1,6 @@
-import type { AdministrativeRights } from "../../common/records/administration/OrganisationUser";
-import { practiceKey, serviceKey } from "./organisationTree";
-import type { Right } from "./permissions";
+import type { AdministrativeRights, OrganisationUserEntry } from "../../common/records/administration/OrganisationUser";
+import { placelessKey, practiceKey, serviceKey } from "./organisationTree";
+import { GRANTABLE_SYSTEM_RIGHTS, type Right } from "./permissions";
 
 /** They come with others, and no select offers them. */
 const COMING_ALONG: readonly string[] = ["canRead", "canGenerateReportWithPID"];
@@ -21,7 +21,19 @@ export function keyOf(entry: AdministrativeRights): string {
   return entry.type === "hospitalDepartment" ? serviceKey(id) : String(id);
 }
 
+/** At the organisation with this key. */
+export function rightsAt({ permissions = [] }: OrganisationUserEntry, key: string): string[] {
+  const entry = permissions.find((each) => each.type !== "system" && keyOf(each) === placelessKey(key));
+  return entry ? shownRights(entry) : [];
+}
+
+/** Those that can be granted in the system. */
+export function systemRights({ permissions = [] }: OrganisationUserEntry): Right[] {
+  const held = rightsOf(permissions.find(({ type }) => type === "system"));
+  return GRANTABLE_SYSTEM_RIGHTS.filter((right) => held.includes(right));
+}
+
 /** Whoever is no secretary can't send cases as one. */
-export function withoutLooseRights(rights: Right[]): Right[] {
+export function withoutLooseRights(rights: string[]): string[] {
   return rights.includes("canManageDraftCases") ? rights : rights.filter((right) => right !== "canCreateDoctorCase");
 }

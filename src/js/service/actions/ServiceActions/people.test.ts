@@ -97,7 +97,7 @@ test("a role that another manager has given meanwhile stays with its specialist"
   });
   dispatch(ServiceActions.Actions.FetchedService(specialist(consultant)));
   await dispatch(ServiceActions.Actions.UpdateSpecialistRoles({ doctorId: 12, roles: [52] }));
-  expect(sent()).toEqual([[address, { roles: [53, 52] }]]);
+  expect(sent()).toEqual([[address, { roles: [52, 53] }]]);
 });
 
 test("a role is added by its name without blanks, and none without a name", async () => {

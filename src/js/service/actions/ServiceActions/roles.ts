@@ -1,6 +1,7 @@
 import { rolesOf } from "../../../common/actions/people/roles";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../../common/utils/store/buildActions";
+import { withChoices } from "../../../common/utils/store/withChoices";
 import { ownServiceAddress, selectedService } from "../../utils/managedService";
 import { ServiceActions } from ".";
 import type { ServiceAnswer } from "./service";
@@ -26,10 +27,7 @@ export const roleHandlers = {
     const { doctorId, roles: chosen } = change;
     const shown = rolesHeldBy(context, doctorId);
     await context.dispatch(ServiceActions.Actions.FetchService());
-    const given = chosen.filter((id) => !shown.includes(id));
-    const taken = shown.filter((id) => !chosen.includes(id));
-    const held = new Set([...rolesHeldBy(context, doctorId), ...given]);
-    await roles.assign(context, { doctorId, roles: [...held].filter((id) => !taken.includes(id)) });
+    await roles.assign(context, { doctorId, roles: withChoices(rolesHeldBy(context, doctorId), shown, chosen) });
   },
 };
 

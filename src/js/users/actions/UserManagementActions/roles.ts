@@ -1,9 +1,15 @@
+import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { plain } from "../../../common/utils/store/persistent";
+import { withChoices } from "../../../common/utils/store/withChoices";
+import { clinicalRolesAt } from "../../utils/clinicalRoles";
 import { selectedUser } from "../../utils/managementState";
 import { keyPath } from "../../utils/organisationTree";
-import { changeUser, saveUser, type UserAnswer } from "../editor";
+import { nameInSystem } from "../../utils/permissions";
+import { rightsAt, systemRights, withoutLooseRights } from "../../utils/rights";
+import { changeUser, fetchDetails, saveUser, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 /** By its key in the tree of organisations. */
@@ -16,14 +22,27 @@ type Part = "associations" | "roles" | "admin";
 const addressOf = (context: Pick<HandlerContext, "currentState">, part: Part, key: string): string =>
   path`/api/admin/users/${selectedUser(context)?.get("id") ?? ""}/${part}/` + keyPath(key);
 
-/** All that the user has there from now on. Tells whether it was given. */
+/**
+ * The server takes a list for all that the user has from now on. What was given or taken away here is put over the one
+ * that holds by now; `listIn` finds it in a record.
+ */
+function latestList(context: Pick<HandlerContext, "currentState">, listIn: (user: OrganisationUserEntry) => string[]) {
+  const user = plain<OrganisationUserEntry>(selectedUser(context));
+  return async (chosen: string[]): Promise<string[]> => {
+    if (!user?.id) return chosen;
+    return withChoices(listIn(await fetchDetails(user.id)), listIn(user), chosen);
+  };
+}
+
+/** Tells whether it was given. */
 const giving =
-  (part: Part) =>
+  (part: Part, listAt: (user: OrganisationUserEntry, key: string) => string[], settle = (roles: string[]) => roles) =>
   async (context: HandlerContext<RolesThere>, given: RolesThere): Promise<boolean> => {
     const { key, roles } = given;
     const address = addressOf(context, part, key);
+    const latestWith = latestList(context, (user) => listAt(user, key));
     context.dispatchMe(given);
-    return saveUser(context, () => http.post<UserAnswer>(address, { roles }));
+    return saveUser(context, async () => http.post<UserAnswer>(address, { roles: settle(await latestWith(roles)) }));
   };
 
 /** What the user in the editor is for organisations, and may do there. */
@@ -41,18 +60,22 @@ export const roleHandlers = {
     await saveUser(context, () => http.delete<UserAnswer>(address));
   },
 
-  UpdateRolesOfClinicalEntity: giving("roles"),
-  AddToAdministrativeEntity: giving("admin"),
+  UpdateRolesOfClinicalEntity: giving("roles", clinicalRolesAt),
+  AddToAdministrativeEntity: giving("admin", rightsAt),
   /** Without any, the user administers nothing there any more. */
-  UpdateRolesOfAdministrativeEntity: giving("admin"),
+  UpdateRolesOfAdministrativeEntity: giving("admin", rightsAt, withoutLooseRights),
 
   async GrantSystemPermission(context: HandlerContext<SystemPermissions>, given: SystemPermissions): Promise<void> {
     const { SearchUsers, SelectUser } = UserManagementActions.Actions;
     const address = path`/api/admin/admins/${selectedUser(context)?.get("id") ?? ""}/systemPermissions`;
+    const latestWith = latestList(context, (user) => systemRights(user).map(nameInSystem));
     context.dispatchMe(given);
     await changeUser(
       context,
-      () => http.postJson<UserAnswer>(address, given),
+      async () => {
+        const permissions = await latestWith(given.permissions);
+        return http.postJson<UserAnswer>(address, { ...given, permissions });
+      },
       ({ user }) => context.dispatch(SelectUser(user)),
     );
     await context.dispatch(SearchUsers());

@@ -7,8 +7,14 @@ import type { AdministrativeRights } from "../../../common/records/administratio
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { UserManagementActions } from "../../actions/UserManagementActions";
-import { GRANTABLE_SYSTEM_RIGHTS, permissionSet, type Right, SYSTEM_PERMISSIONS } from "../../utils/permissions";
-import { keyOf, organisationOf, rightsOf, shownRights, withoutLooseRights } from "../../utils/rights";
+import {
+  GRANTABLE_SYSTEM_RIGHTS,
+  nameInSystem,
+  permissionSet,
+  type Right,
+  SYSTEM_PERMISSIONS,
+} from "../../utils/permissions";
+import { keyOf, organisationOf, rightsOf, shownRights } from "../../utils/rights";
 import { AddRightsRow } from "./AddRightsRow";
 import { RolesSelect } from "./RolesSelect";
 import { RoleRow, RoleTable } from "./RoleTable";
@@ -45,7 +51,7 @@ export const AdministrativeRoleTable = memo(function AdministrativeRoleTable(
 function SystemRow({ entry, dispatch }: { entry?: AdministrativeRights; dispatch: Dispatch }): ReactElement {
   const held = rightsOf(entry);
   const grant = (chosen: Right[]): unknown =>
-    dispatch(GrantSystemPermission({ type: "system", permissions: chosen.map((right) => right.slice("can".length)) }));
+    dispatch(GrantSystemPermission({ type: "system", permissions: chosen.map(nameInSystem) }));
   return (
     <RoleRow organisation={{ id: "-", name: "System" }}>
       <CustomTooltip title="System permissions can only be changed through the superadmin portal">
@@ -74,8 +80,7 @@ function OrganisationRow({
   if (!organisation) return null;
   const key = keyOf(entry);
   const isCcg = entry.type === "ccg";
-  const change = (chosen: Right[]): unknown =>
-    dispatch(UpdateRolesOfAdministrativeEntity({ key, roles: isCcg ? chosen : withoutLooseRights(chosen) }));
+  const change = (roles: Right[]): unknown => dispatch(UpdateRolesOfAdministrativeEntity({ key, roles }));
 
   async function remove(): Promise<void> {
     const message = "Are you sure you want to remove the administrative roles of this user from the organisation?";

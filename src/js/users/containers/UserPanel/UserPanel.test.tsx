@@ -34,6 +34,7 @@ const CCGS: OrganisationTreeNode[] = [
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const combobox = (name: string) => page.getByRole("combobox", { name });
+const DETAILS = "post /api/admin/users/details";
 const rightsAt = (key: string) => `post /api/admin/users/12/admin/${key}`;
 
 function Editor({ store, dispatch }: StoreProps<AdminPageState>) {
@@ -43,6 +44,7 @@ function Editor({ store, dispatch }: StoreProps<AdminPageState>) {
 }
 
 async function open(answers: Record<string, unknown>) {
+  answers[DETAILS] ??= ANN;
   const editor = await openPart(Editor, answers);
   editor.dispatch(FetchedOrganisations({ ccgs: CCGS, isFetchedAll: true }));
   editor.dispatch(SelectedUser(ANN));
@@ -74,7 +76,7 @@ test("a right that is added at an organisation joins those held there, and is gr
   await chooseRight("Manage practice");
   await userEvent.click(button("Add the rights"));
   const roles = ["canManageDraftCases", "canCreateDoctorCase", "canWrite"];
-  await vi.waitFor(() => expect(requests).toEqual([[address, { roles }]]));
+  await vi.waitFor(() => expect(requests).toContainEqual([address, { roles }]));
 });
 
 test("what was chosen for a user stays until the server has taken it", async () => {
@@ -96,28 +98,28 @@ test("whoever is no secretary any more sends no cases as one; an empty hospital 
   const { requests } = await open({ [address]: { user: ANN } });
   await userEvent.click(combobox(`Roles: ${practice.name}`));
   await userEvent.click(page.getByTitle("Manage draft cases", { exact: true }).last());
-  await vi.waitFor(() => expect(requests).toEqual([[address, { roles: [] }]]));
+  await vi.waitFor(() => expect(requests).toContainEqual([address, { roles: [] }]));
   await userEvent.keyboard("{Escape}");
   await choose("Select an organisation", "Empty Hospital");
   await expect.element(combobox("Roles: of the new organisation")).toBeDisabled();
 });
 
 test("what was typed and taken back never stands there as the stored number", async () => {
-  const answers: Record<string, unknown> = { "post /api/admin/users/details": failure(500) };
+  const answers: Record<string, unknown> = { [DETAILS]: failure(500) };
   const { dispatch } = await open(answers);
   dispatch(EditingUser());
   await page.getByRole("textbox", { name: "Mobile number" }).fill("07700900999");
   await userEvent.click(button("Cancel"));
   await userEvent.click(button("OK"));
   await expect.element(button("Cancel")).toBeVisible();
-  answers["post /api/admin/users/details"] = ANN;
+  answers[DETAILS] = ANN;
   await userEvent.click(button("Cancel"));
   await expect.element(button("Edit")).toBeVisible();
   await expect.element(page.getByRole("textbox", { name: "Mobile number" })).toHaveValue(ANN.phoneNumber);
 });
 
 test("the focus goes from the button that opens the fields to the one that closes them, and back", async () => {
-  await open({ "post /api/admin/users/details": ANN });
+  await open({});
   button("Edit").element().focus();
   await userEvent.keyboard("{Enter}");
   await expect.element(button("Cancel")).toHaveFocus();
