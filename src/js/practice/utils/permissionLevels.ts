@@ -31,6 +31,10 @@ export const isExcluded = (level: PermissionLevel, chosen: readonly PermissionLe
   !chosen.includes(level) &&
   ((level === "Secretary" && chosen.includes("Clinician")) || (level === "Clinician" && chosen.includes("Secretary")));
 
+/** As the practice's record names them. */
+export const levelFlags = (levels: readonly PermissionLevel[]) =>
+  Object.fromEntries(PERMISSION_LEVELS.map((level) => [FLAGS[level], levels.includes(level)]));
+
 /** As the server's requests name them. */
 export const levelFields = (levels: readonly PermissionLevel[]) => ({
   doctorRole: levels.includes("Clinician"),

@@ -6,7 +6,7 @@ import type { OrganisationUserEntry } from "../../common/records/administration/
 import type { Id } from "../../common/records/people/UserRecord";
 import { http } from "../../common/utils/server/http";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
-import type { EditedUser } from "../reducers/userManagement";
+import type { EditedUser, UserFields } from "../reducers/userManagement";
 import { managementState, selectedUser } from "../utils/managementState";
 import { UserManagementActions } from "./UserManagementActions";
 
@@ -72,17 +72,19 @@ export async function changeUser<Answer>(
 async function keepTyped(context: Context, replace: () => unknown, sent?: EditedUser | null): Promise<void> {
   const { EditingUser, UpdateUserField } = UserManagementActions.Actions;
   const [id, typed] = [selectedUser(context)?.get("id"), typedFields(context, sent)];
+  const typedOver = managementState(context).get("typedOver");
   await replace();
   const newId = selectedUser(context)?.get("id");
   // A new user has just got theirs.
   if (!typed || (id ?? newId) !== newId) return;
   context.dispatch(EditingUser());
-  context.dispatch(UpdateUserField(typed));
+  // What has just been saved was typed over itself by now.
+  context.dispatch(UpdateUserField({ ...typed, before: sent ? undefined : typedOver }));
 }
 
 const TYPED = ["firstName", "surname", "username", "email", "phoneNumber", "smartCardUuid"] as const;
 
-function typedFields(context: Context, sent?: EditedUser | null): Partial<OrganisationUserEntry> | undefined {
+function typedFields(context: Context, sent?: EditedUser | null): UserFields | undefined {
   const isEditing = managementState(context).get("editing");
   const user = selectedUser(context);
   if (!isEditing || !user?.get("changed")) return undefined;
@@ -103,7 +105,3 @@ export async function saveUser(
   if (isSaved) await context.dispatch(SearchUsers());
   return isSaved;
 }
-
-/** What was typed itself; more may be typed until the server has it. */
-export const saveFields = (context: Context, request: () => Promise<UserAnswer>, failure: FailureText) =>
-  saveUser(context, request, { failure, sent: selectedUser(context) });

@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
 import type { OrganisationStructure } from "../../common/records/administration/OrganisationTree";
 import type { OrganisationUserEntry } from "../../common/records/administration/OrganisationUser";
 import type { DeferredAction } from "../../common/utils/store/buildActions";
@@ -46,8 +47,9 @@ async function start(answers: Record<string, unknown> = {}) {
   await page.dispatch(FetchOrganisations());
   const state = () => page.getState().get("userManagement");
   const user = () => state().get("selectedUser")?.toJS();
+  const question = () => String(page.getState().get("ui").get("showPrompt")?.get("message") ?? "");
   const sent = () => page.requests.map(([name]) => name);
-  return { ...page, sent, state, user };
+  return { ...page, question, sent, state, user };
 }
 
 test("the tree comes group by group, and whole before the first user; a branch is searched with what was typed", async () => {
@@ -186,6 +188,57 @@ test("what is typed while the fields are being saved stays there to be saved nex
   await saved;
   expect(user()).toMatchObject({ id: ANN.id, firstName: "Ann", surname: "Bell", changed: true });
   expect(state().get("editing")).toBe(true);
+});
+
+test("a saved name leaves what a colleague has changed meanwhile, also what was on the screen before it", async () => {
+  const saved = { ...ANN, firstName: "Ann", surname: "Bell", phoneNumber: "07700900111" };
+  // The number changes while the name is typed; then it comes with another answer, under a number that is being typed.
+  const details = [saved, saved, { ...saved, phoneNumber: "07700900222", smartCardUuid: "555" }];
+  const save = "post /api/admin/users/12";
+  const { dispatch, requests, question } = await start({
+    [DETAILS]: () => (details.length > 1 ? details.shift() : details[0]),
+    "post /api/admin/users/12/smartcard": () => ({ user: details.at(-1) }),
+    [save]: { user: ANN },
+  });
+  await dispatch(SelectUser(ANN));
+  dispatch(EditingUser());
+  dispatch(UpdateUserField({ surname: "Bell-Hart", phoneNumber: "07700900333" }));
+  await dispatch(ToggleSmartCardAuthentication({ id: 12, canSmartCardAuthentication: true }));
+  const saving = dispatch(SaveUser());
+  await vi.waitFor(() => expect(question()).toContain("Theirs: 07700900222"));
+  expect(question()).not.toContain("Bell");
+  expect(requests.map(([name]) => name)).not.toContain(save);
+  dispatch(UIActions.Actions.HidePrompt(false));
+  await saving;
+  expect(requests).toContainEqual([
+    save,
+    expect.objectContaining({ surname: "Bell-Hart", phoneNumber: "07700900222", smartCardUuid: "555" }),
+  ]);
+});
+
+test("a new user whose answer was lost is there, once found with all that was typed", async () => {
+  const created = { ...ANN, firstName: "Ann", surname: "Bell", phoneNumber: "07700900123" };
+  let isConnected = false;
+  const onceConnected = (answer: unknown) => () => (isConnected ? answer : failure());
+  const { dispatch, alert, user } = await start({
+    "post /api/admin/users/": onceConnected(failure(409)),
+    [SEARCH]: onceConnected({ users: [ANN] }),
+    [DETAILS]: created,
+  });
+  await dispatch(CreatingUser());
+  dispatch(
+    UpdateUserField({ username: "ann@nhs.net", firstName: "Ann", surname: "Bel", phoneNumber: "+447700900123" }),
+  );
+  await dispatch(SaveUser());
+  expect(alert()).toContain("please try again");
+  dispatch(UIActions.Actions.HideErrorModal());
+
+  isConnected = true;
+  await dispatch(SaveUser());
+  expect(alert()).toContain("already been used by another user");
+  dispatch(UpdateUserField({ surname: "Bell" }));
+  await dispatch(SaveUser());
+  expect(user()).toMatchObject({ ...created, changed: false });
 });
 
 test("what is refused since somebody else was quicker shows the user as they are by now", async () => {

@@ -14,6 +14,11 @@ export type SelectedOrganisation = OrganisationTreeNode & { path: OrganisationTr
 /** `changed`: something has been typed since the last save. */
 export type EditedUser = Persistent<OrganisationUserEntry & { changed?: boolean }>;
 
+/** What can be typed. */
+export type UserFields = Partial<
+  Pick<OrganisationUserEntry, "firstName" | "surname" | "username" | "email" | "phoneNumber" | "smartCardUuid">
+>;
+
 export type UserManagementState = {
   /** As it came: there may be thousands of them. */
   structure: OrganisationRoot[] | null;
@@ -23,6 +28,8 @@ export type UserManagementState = {
   result: Persistent<UserSearchPage> | null;
   selectedUser: EditedUser | null;
   editing: boolean;
+  /** What the user's record held under a field when it was first touched. */
+  typedOver: UserFields;
 };
 
 export const INITIAL_USER_MANAGEMENT_STATE = mapOf<UserManagementState>({
@@ -33,6 +40,7 @@ export const INITIAL_USER_MANAGEMENT_STATE = mapOf<UserManagementState>({
   result: null,
   selectedUser: null,
   editing: false,
+  typedOver: {},
 });
 
 /** The system's users, and the one whose account is looked after. */
@@ -52,18 +60,23 @@ export const userManagement = createReducer(INITIAL_USER_MANAGEMENT_STATE)
     SelectOrganisation: (state, selectedOrg) => patch(state, { selectedOrg }),
     FetchedUsers: (state, page) => patch(state, { result: persist(page) }),
 
-    SelectedUser: (state, user) => patch(state, { selectedUser: user && persist(user) }),
+    SelectedUser: (state, user) => patch(state, { selectedUser: user && persist(user), typedOver: {} }),
     EditingUser: (state) => patch(state, { editing: true }),
     CancelEditingUser: (state) => {
       const user = state.get("selectedUser");
       return patch(state, { editing: false, selectedUser: user?.get("id") ? user : null });
     },
-    UpdateUserField: (state, fields) => {
+    UpdateUserField: (state, { before, ...fields }) => {
       const user = state.get("selectedUser");
-      return user ? patch(state, { selectedUser: user.merge(fields, { changed: true }) as EditedUser }) : state;
+      if (!user) return state;
+      const touched = Object.keys(fields).map((name) => [name, user.get(name as keyof UserFields)]);
+      return patch(state, {
+        selectedUser: user.merge({ ...fields, changed: true }) as EditedUser,
+        typedOver: { ...Object.fromEntries(touched), ...state.get("typedOver"), ...before },
+      });
     },
     SavedUser: (state, { user }) =>
-      patch(state, { selectedUser: persist({ ...user, changed: false }), editing: false }),
+      patch(state, { selectedUser: persist({ ...user, changed: false }), editing: false, typedOver: {} }),
   })
   // Practices are searched, too.
   .reactOnlyTo<typeof UserManagementActions>("UserManagement", {

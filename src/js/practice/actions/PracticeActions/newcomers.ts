@@ -1,13 +1,14 @@
 import type { Dayjs } from "dayjs";
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { madeOrFound } from "../../../common/actions/madeOrFound";
 import { type FoundPeople, searching } from "../../../common/actions/people/search";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { UserEntry } from "../../../common/records/people/UserEntry";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { PracticeUserEntry } from "../../../common/records/practices/PracticeRecord";
 import { failureOf, http } from "../../../common/utils/server/http";
-import { mustSucceed } from "../../../common/utils/server/mustSucceed";
+import { mustSucceed, Refusal } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { html } from "../../../common/utils/texts/markup";
@@ -19,6 +20,7 @@ import { peopleOf } from "../../utils/peopleOf";
 import { levelFields, type PermissionLevel } from "../../utils/permissionLevels";
 import { attemptChange, change } from "../change";
 import { type Association, linkDoctor, type PracticeDoctor } from "../doctorLink";
+import { findCreated } from "../findCreated";
 import { PracticeActions } from ".";
 
 /** An account that is about to be created. */
@@ -106,15 +108,22 @@ export const newcomerHandlers = {
       if (isTaken || isToldByThePage(error)) return undefined;
       return "There was an error creating a new account. Please try again later.";
     };
+    const address = addressIn({ practiceId });
+    const create = () =>
+      http.post<CreationAnswer>(`${address}/users`, {
+        ...fields,
+        ...levelFields(levels),
+        ...(invitationDate && { invitationDate: invitationDate.format(ISO_DATE) }),
+      });
+    const find = async (): Promise<CreationAnswer | undefined> => {
+      const found = await findCreated(address, { ...fields, levels });
+      return found && { ...found, inviteLater: invitationDate !== null && !found.lastInvitationDate };
+    };
     context.dispatchMe();
     const answer = await attempt(
       context,
       async () => {
-        const created = await http.post<CreationAnswer>(`${addressIn({ practiceId })}/users`, {
-          ...fields,
-          ...levelFields(levels),
-          ...(invitationDate && { invitationDate: invitationDate.format(ISO_DATE) }),
-        });
+        const created = await madeOrFound(create, find).catch(answerIn);
         return { ...outcomeOf(created), created };
       },
       refusal,
@@ -165,6 +174,11 @@ async function endFormerLevel(
       UpdatePracticeUserManageDraftCasesRights({ id: doctorId, practiceId, manageDraftCases: false }),
     );
   }
+}
+
+function answerIn(error: unknown): CreationAnswer {
+  if (error instanceof Refusal) return error.answer as CreationAnswer;
+  throw error;
 }
 
 /** An account that is not finished yet is no failure, though nobody was added. */

@@ -1,4 +1,5 @@
 import { isToldByThePage } from "../../../common/actions/attempt";
+import { madeOrFound } from "../../../common/actions/madeOrFound";
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
 import { type FoundPeople, findPeople, type PeopleSearch, searching } from "../../../common/actions/people/search";
@@ -12,6 +13,7 @@ import { html } from "../../../common/utils/texts/markup";
 import type { ServicePageState } from "../../store";
 import { type Department, departmentAddress, ownServiceAddress } from "../../utils/managedService";
 import { change } from "../change";
+import { findCreated } from "../findCreated";
 import { latestPeople } from "../latestPeople";
 import { ServiceActions } from ".";
 
@@ -57,15 +59,13 @@ export const peopleHandlers = {
     const user = context.currentState<ServicePageState>().get("service").get("newSpecialist");
     if (!user) return;
     const { hospitalId, departmentId, roles, ...fields } = user.toJSON();
+    const address = departmentAddress({ hospitalId, departmentId });
+    const create = (): Promise<unknown> =>
+      http.post(`${address}/users`, { ...fields, roles: [...roles], password: throwAwayPassword() });
     context.dispatchMe();
     await change(
       context,
-      () =>
-        http.post(`${departmentAddress({ hospitalId, departmentId })}/users`, {
-          ...fields,
-          roles: [...roles],
-          password: throwAwayPassword(),
-        }),
+      () => madeOrFound(create, () => findCreated(address, { ...fields, roles })),
       [CancelCreatingServiceUser(), FetchService(), FetchRoster()],
       notCreated,
     );

@@ -1,13 +1,18 @@
 import { attempt, onConflict } from "../../../common/actions/attempt";
+import { madeOrFound } from "../../../common/actions/madeOrFound";
+import { overLatest } from "../../../common/actions/overLatest";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { mapOf, plain } from "../../../common/utils/store/persistent";
 import { html } from "../../../common/utils/texts/markup";
 import { validEmail, validMobilePhone } from "../../../common/utils/validate";
-import { organisationRoot, selectedUser } from "../../utils/managementState";
-import { claimEditor, fetchDetails, saveFields, type UserAnswer } from "../editor";
+import type { UserFields } from "../../reducers/userManagement";
+import { managementState, organisationRoot, selectedUser } from "../../utils/managementState";
+import { claimEditor, fetchDetails, saveUser, type UserAnswer } from "../editor";
+import { findSaved } from "../findSaved";
 import { UserManagementActions } from ".";
 
 const NEW_USER: OrganisationUserEntry = { id: null, isDoctor: false, isSpecialist: false, permissions: [] };
@@ -43,7 +48,8 @@ export const userHandlers = {
 
   EditingUser: SimpleAction(),
   CancelEditingUser: SimpleAction(),
-  UpdateUserField: SimpleAction<Partial<OrganisationUserEntry>>(),
+  /** `before`: what these fields held when they were first touched, if that is not what they hold now. */
+  UpdateUserField: SimpleAction<UserFields & { before?: UserFields }>(),
 
   async SaveUser(context: HandlerContext): Promise<void> {
     const user = selectedUser(context);
@@ -54,22 +60,38 @@ export const userHandlers = {
     if (!validEmail(username)) return context.dispatch(ShowAlert(UNKNOWN_DOMAIN));
     if (phoneNumber && !validMobilePhone(phoneNumber)) return context.dispatch(ShowAlert(INVALID_NUMBER));
     context.dispatchMe();
-    await saveFields(
-      context,
-      () =>
-        http.post<UserAnswer>(path`/api/admin/users/${user.get("id") ?? ""}`, {
-          username,
-          email: username,
-          phoneNumber,
-          firstName: user.get("firstName"),
-          surname: user.get("surname"),
-          smartCardUuid: user.get("smartCardUuid"),
-        }),
-      onConflict(NAME_IN_USE),
-    );
+    const id = user.get("id");
+    const typed = plain<OrganisationUserEntry>(user) as OrganisationUserEntry;
+    const fields =
+      id === null
+        ? fieldsOf(typed)
+        : await overLatest(context, {
+            fetch: async () => fieldsOf(await fetchDetails(id)),
+            stored: fieldsOf({ ...typed, ...managementState(context).get("typedOver") }),
+            edited: fieldsOf(typed),
+            labels: LABELS,
+          });
+    // Somebody else may have been chosen meanwhile.
+    if (!fields || selectedUser(context)?.get("id") !== id) return;
+    const save = () =>
+      http.post<UserAnswer>(path`/api/admin/users/${id ?? ""}`, { ...fields.toJSON(), email: fields.get("username") });
+    await saveUser(context, () => madeOrFound(save, () => findSaved(id, fields.toJSON())), {
+      failure: onConflict(NAME_IN_USE),
+      // More may be typed until the server has it.
+      sent: user,
+    });
   },
 
   SavedUser: SimpleAction<UserAnswer>(),
+};
+
+const fieldsOf = ({ username, phoneNumber, firstName, surname, smartCardUuid }: UserFields) =>
+  mapOf({ username: username?.trim(), phoneNumber, firstName, surname, smartCardUuid });
+
+const LABELS = {
+  username: "Username / E-mail Address",
+  phoneNumber: "Mobile number",
+  smartCardUuid: "NHS User UUID",
 };
 
 const UNKNOWN_DOMAIN = html`<div class="text-center">The e-mail address does not belong to one of the supported NHS mail domain.</div>`;
