@@ -20,17 +20,13 @@ export function rightsAt<Place extends object>(
   failure?: FailureText,
 ) {
   const { change } = changesTo(fetch);
-  return <Field extends string>(right: string, ...fields: Field[]) =>
+  return <Field extends string>(right: string, field: Field) =>
     /** Tells whether it was changed. */
     async (context: HandlerContext<RightChange<Place, Field>>, given: RightChange<Place, Field>): Promise<boolean> => {
       context.dispatchMe(given);
       return change(
         context,
-        () =>
-          http.post(
-            addressOf(given) + path`/users/${given.id}/${right}`,
-            Object.fromEntries(fields.map((field) => [field, given[field]])),
-          ),
+        () => http.post(addressOf(given) + path`/users/${given.id}/${right}`, { [field]: given[field] }),
         [fetch(), refreshOwn(context, given.id)],
         failure,
       );

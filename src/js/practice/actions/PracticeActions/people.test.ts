@@ -13,7 +13,8 @@ vi.mock("../../../common/utils/pages/openPage", () => ({ openPage: vi.fn() }));
 
 const { AssociateDoctorWithPractice, CreateGPUser, CreatingGPUser, InvitingDoctor, RemoveUserFromPractice } =
   PracticeActions.Actions;
-const { SelectUser, UpdateCreatingDoctorFields, UpdateUserPermissions } = PracticeActions.Actions;
+const { SelectUser, UpdateCreatingDoctorFields, UpdatePracticeUserReminder, UpdateUserPermissions } =
+  PracticeActions.Actions;
 
 const ANN = { id: 12, fullname: "Ann Bell", email: "ann@nhs.net", isManager: true };
 const JOANN = { id: 14, fullname: "Jo Ann Hill", email: "joann@nhs.net" };
@@ -65,6 +66,16 @@ test("whoever changes from one level to another has the new one before the old o
   ]);
 });
 
+test.each<[where: string, change: typeof UpdatePracticeUserReminder | typeof UpdateUserPermissions]>([
+  ["in the grid", UpdatePracticeUserReminder],
+  ["in the profile", UpdateUserPermissions],
+])("a reminder that is chosen %s leaves the other one as a colleague has set it", async (_where, change) => {
+  const told = { ...GRANARY_ROAD, admins: [{ ...ANN, userLockedAddedReminder: true }] };
+  const { dispatch, requests } = start({ [`get ${ADDRESS}`]: told });
+  await dispatch(change({ id: 12, practiceId: 6, newUserAddedReminder: true, userLockedAddedReminder: false }));
+  expect(requests).toContainEqual([ofAnn("reminder"), { newUserAddedReminder: true, userLockedAddedReminder: true }]);
+});
+
 test.each([
   { who: "somebody else", id: 12, asked: [`get ${ADDRESS}`] },
   { who: "the user", id: MANAGER.user.id, asked: [`get ${ADDRESS}`, "get /user/current"] },
@@ -75,7 +86,8 @@ test.each([
   });
   expect(await dispatch(UpdateUserPermissions({ ...PERMISSIONS, id, access: undefined }))).toBe(false);
   expect(sent()).toEqual([ASSOCIATE]);
-  expect(fetched()).toEqual(asked);
+  // Before the first step it asks what her colleagues have chosen for her.
+  expect(fetched()).toEqual([`get ${ADDRESS}`, ...asked]);
   expect(alert()).toBe("Unable to complete your request, please try again");
 });
 

@@ -9,6 +9,7 @@ import type { DeferredAction, HandlerContext } from "../../../common/utils/store
 import { addressIn, type InPractice } from "../../utils/managedPractice";
 import { change, obstacleIn } from "../change";
 import { linkDoctor, type PracticeDoctor, unlinkDoctor } from "../doctorLink";
+import { latestReminders, type Reminders } from "../latestReminders";
 import { PracticeActions } from ".";
 
 const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice(), obstacleIn);
@@ -37,7 +38,19 @@ export const rightHandlers = {
   },
   UpdatePracticeUserManageDraftCasesRights: giving("manageDraftCases", "manageDraftCases"),
   UpdatePracticeUserCanCreateDoctorCase: giving("createDoctorCase", "createDoctorCase"),
-  UpdatePracticeUserReminder: giving("reminder", "newUserAddedReminder", "userLockedAddedReminder"),
+  async UpdatePracticeUserReminder(
+    context: HandlerContext<InPractice & { id: Id } & Reminders>,
+    given: InPractice & { id: Id } & Reminders,
+  ): Promise<boolean> {
+    const address = addressIn(given) + path`/users/${given.id}/reminder`;
+    context.dispatchMe(given);
+    return change(
+      context,
+      async () => http.post(address, await latestReminders(context, given, given)),
+      undefined,
+      obstacleIn,
+    );
+  },
   UpdatePracticeUserReportingRights: giving("reporting", "reporting"),
   UpdatePracticeUserConfigureReferralForms: giving("configureReferralForms", "canConfigureReferralForms"),
   UpdatePracticeUserManageHistoricalCasesRights: giving("manageHistoricalCases", "manageHistoricalCases"),
@@ -50,7 +63,8 @@ export const rightHandlers = {
 
   /** Tells whether all of it was changed. What the server has accepted before a failure stays as it is. */
   async UpdateUserPermissions(context: HandlerContext<Permissions>, permissions: Permissions): Promise<boolean> {
-    const { id, practiceId, access, manageDraftCases, linkDoctor: isDoctor, canCreateCase, ...reminders } = permissions;
+    const { id, practiceId, access, manageDraftCases, linkDoctor: isDoctor, canCreateCase, ...chosen } = permissions;
+    let reminders: Partial<Reminders> = chosen;
     const doctor = { practiceId, doctorId: id };
     const post = (right: string, fields: Record<string, boolean | undefined>) =>
       http.post(addressIn({ practiceId }) + path`/users/${id}/${right}`, fields);
@@ -62,7 +76,7 @@ export const rightHandlers = {
     ];
     const options = [
       { isGiven: canCreateCase, save: () => post("createDoctorCase", { createDoctorCase: canCreateCase }) },
-      { isGiven: reminders.newUserAddedReminder, save: () => post("reminder", reminders) },
+      { isGiven: chosen.newUserAddedReminder, save: () => post("reminder", reminders) },
     ];
     const steps = [
       // Without any level for a moment, and a failure then, nobody would find the person again.
@@ -76,6 +90,8 @@ export const rightHandlers = {
     const isSaved = await attempt(
       context,
       async () => {
+        // As they were before the levels change, which may bring some along.
+        if (chosen.newUserAddedReminder !== undefined) reminders = await latestReminders(context, permissions, chosen);
         for (const { save } of steps) mustSucceed(await save());
         return true;
       },
