@@ -14,6 +14,7 @@ function merge(latest: unknown, stored: unknown, edited: unknown, keepsOwn = tru
 }
 
 const day = (date: string) => ({ date });
+const hours = (day: string, ...starts: number[]) => starts.map((from) => ({ day, from }));
 const hub = (id: number, name: string) => ({ id, name });
 
 describe("what somebody has edited is put over the latest record", () => {
@@ -36,13 +37,28 @@ describe("what somebody has edited is put over the latest record", () => {
     ["an item that was removed and edited", [], [hub(1, "A")], [hub(1, "a")], [hub(1, "a")], ["a"]],
     ["a new item whose save had no answer", [hub(7, "A")], [], [{ name: "A" }], [hub(7, "A")]],
     ["two new items", [hub(7, "A")], [], [{ name: "B" }], [{ name: "B" }, hub(7, "A")]],
+    ["items that nothing tells apart", [{ text: "1" }], [{ text: "2" }], [{ text: "3" }], [{ text: "3" }], [""]],
     [
-      "items that nothing tells apart",
-      [{ day: "Mon", from: 1 }],
-      [{ day: "Mon", from: 2 }],
-      [{ day: "Mon", from: 3 }],
-      [{ day: "Mon", from: 3 }],
-      [""],
+      "the first days of both",
+      { days: [day("1")] },
+      { days: null },
+      { days: [day("2")] },
+      { days: [day("2"), day("1")] },
+    ],
+    [
+      "hours of different weekdays",
+      [...hours("Tue", 9), ...hours("Weds", 9), ...hours("Thurs", 9)],
+      [...hours("Mon", 9, 14), ...hours("Tues", 9), ...hours("Weds", 9)],
+      [...hours("Mon", 9, 14), ...hours("Tues", 8, 13)],
+      [...hours("Tue", 8, 13), ...hours("Thurs", 9)],
+    ],
+    [
+      "the same weekdays by both",
+      [...hours("Mon", 8), ...hours("Tues", 8), ...hours("Weds", 7)],
+      [...hours("Mon", 9), ...hours("Tues", 9), ...hours("Weds", 9)],
+      [...hours("Mon", 10), ...hours("Tues", 10), ...hours("Weds", 10)],
+      [...hours("Mon", 10), ...hours("Tues", 10), ...hours("Weds", 10)],
+      ["Mon, Tues", "Weds"],
     ],
   ];
   test.each(cases)("%s", (_, latest, stored, edited, expected, clashes = []) => {

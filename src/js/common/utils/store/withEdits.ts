@@ -1,4 +1,4 @@
-import { is, isList, isMap, type List } from "immutable";
+import { is, isList, isMap, List, type MapOf, OrderedMap } from "immutable";
 import { keyOf } from "./keyOf";
 
 /**
@@ -28,8 +28,12 @@ function merged(latest: unknown, stored: unknown, edited: unknown, place: Place,
     );
     return latest.merge(own);
   }
-  if (isList(latest) && isList(stored) && isList(edited) && [latest, stored].every(areKnownAgain)) {
-    return mergedItems(latest, stored, edited, place, settle);
+  if (isList(edited)) {
+    const [theirs, former] = [latest ?? List(), stored ?? List()];
+    if (isList(theirs) && isList(former)) {
+      if ([theirs, former].every(areKnownAgain)) return mergedItems(theirs, former, edited, place, settle);
+      if ([theirs, former, edited].every(areHours)) return mergedHours(theirs, former, edited, place, settle);
+    }
   }
   return settle({ place, theirs: latest, own: edited });
 }
@@ -55,6 +59,21 @@ function mergedItems(latest: Items, stored: Items, edited: Items, place: Place, 
     .filter((item) => item !== undefined);
 }
 
+/** Those of a weekday belong together. Weekdays with the same hours are asked about at once. */
+function mergedHours(latest: Items, stored: Items, edited: Items, place: Place, settle: Settle): Items {
+  const days = OrderedMap(edited.concat(latest).map((slot) => [weekdayOf(slot), dayOf(slot)]));
+  return days
+    .entrySeq()
+    .groupBy(([weekday]) => List([latest, stored, edited].map((slots) => hoursOn(slots, weekday))))
+    .entrySeq()
+    .toList()
+    .flatMap(([[theirs, former, own], same]) => {
+      const names = same.map(([, day]) => day).toList();
+      const hours = merged(theirs, former, own, [...place, names.join(", ")], settle) as List<Slot>;
+      return names.flatMap((day) => hours.map((slot) => slot.set("day", day)));
+    });
+}
+
 /** The list whose order counts. */
 function leading(latest: Items, stored: Items, edited: Items, place: Place, settle: Settle): Items {
   if (isSameOrder(latest, stored) || isSameOrder(latest, edited)) return edited;
@@ -71,6 +90,18 @@ function isSameOrder(one: Items, other: Items): boolean {
 const holdsAllOf = (one: unknown, item: unknown): boolean =>
   isMap(one) && isMap(item) && item.every((value, name) => isSame(value, one.get(name)));
 
+type Slot = MapOf<{ day?: string }>;
+
+const areHours = (items: Items): boolean => items.every((item) => isMap(item) && typeof item.get("day") === "string");
+
+const dayOf = (slot: unknown): string => (slot as Slot).get("day") ?? "";
+
+/** "Tues" and "Tue" are the same. */
+const weekdayOf = (slot: unknown): string => dayOf(slot).slice(0, 3);
+
+const hoursOn = (slots: Items, weekday: string): Items =>
+  slots.filter((slot) => weekdayOf(slot) === weekday).map((slot) => (slot as Slot).delete("day"));
+
 const areKnownAgain = (items: Items): boolean => items.every((item) => keyOf(item) !== undefined);
 
 function sameIn(items: Items, item: unknown): unknown {
@@ -80,4 +111,10 @@ function sameIn(items: Items, item: unknown): unknown {
 
 const isIn = (items: Items, item: unknown): boolean => sameIn(items, item) !== undefined;
 
-const nameOf = (item: unknown): string => String((isMap(item) && item.get("name")) || keyOf(item));
+/** By its own name, or by that of whom it is about. */
+function nameOf(item: unknown): string {
+  if (!isMap(item)) return String(item);
+  const whom = [item, item.get("user"), item.get("role")].filter(isMap);
+  const names = whom.map((one) => one.get("name") ?? one.get("fullName")).filter(Boolean);
+  return names.join(", ") || String(keyOf(item));
+}
