@@ -1,12 +1,15 @@
 import { isList, isMap } from "immutable";
+import type { WorkingHours } from "../records/services/ScheduleEntry";
 import type { HandlerContext } from "../utils/store/buildActions";
+import type { Persistent } from "../utils/store/persistent";
 import { type Clash, isSame, withEdits } from "../utils/store/withEdits";
 import { humanise } from "../utils/texts/humanise";
 import { html, type Markup } from "../utils/texts/markup";
+import { hoursText } from "../utils/times/workingTime";
 import { attempt, type FailureText } from "./attempt";
 import { prompted } from "./prompted";
 
-/** What screens call the fields, where a name doesn't tell. */
+/** What screens call the fields, where a name doesn't tell; those that tell nothing are empty. */
 type Labels = Record<string, string>;
 
 type Edits<Value> = {
@@ -60,7 +63,8 @@ const isSameClash = (one: Clash, other: Clash): boolean =>
   one.place.join("\n") === other.place.join("\n") && isSame(one.theirs, other.theirs);
 
 function describe({ place, theirs, own }: Clash, labels: Labels): Markup {
-  const names = place.map((name) => labels[name] ?? (/^[a-z]+([A-Z][a-z]*)*$/.test(name) ? humanise(name) : name));
+  const textOfName = (name: string) => (/^[a-z]+([A-Z][a-z]*)*$/.test(name) ? humanise(name) : name);
+  const names = place.map((name) => labels[name] ?? textOfName(name)).filter(Boolean);
   const isSecret = /pwd|password|pin$|secret/i.test(place.at(-1) ?? "");
   const [saved, typed] = isSecret ? ["changed", "changed"] : [textOf(theirs), textOf(own)];
   return html`<p><b>${names.join(", ")}</b></p><p>Theirs: ${saved}</p><p>Yours: ${typed}</p>`;
@@ -70,8 +74,12 @@ function describe({ place, theirs, own }: Clash, labels: Labels): Markup {
 function textOf(value: unknown): string {
   if (typeof value === "boolean") return value ? "Yes" : "No";
   if (isList(value)) return value.map(textOf).join(", ") || NOTHING;
+  if (areHours(value)) return hoursText(value.toJS());
   if (isMap(value)) return textOf(value.get("name") ?? value.get("fullName") ?? value.valueSeq().map(textOf).toList());
   return String(value ?? "") || NOTHING;
 }
+
+const areHours = (value: unknown): value is Persistent<WorkingHours> =>
+  isMap(value) && typeof value.get("workingHourFromMins") === "number";
 
 const NOTHING = "nothing";

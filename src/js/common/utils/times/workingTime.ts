@@ -167,7 +167,7 @@ function joinOvernight(slots: WorkingHoursSlot[]): WorkingHoursSlot[] {
   return [...others, { ...late, workingHourToMins: early.workingHourToMins }];
 }
 
-function hoursText({ workingHourFromMins, workingHourToMins }: WorkingHoursSlot): string {
+export function hoursText({ workingHourFromMins, workingHourToMins }: Omit<WorkingHoursSlot, "day">): string {
   if (workingHourFromMins === 0 && workingHourToMins === END_OF_DAY) return "24 hours a day";
   return `${timeText(workingHourFromMins)} - ${timeText(workingHourToMins)}`;
 }

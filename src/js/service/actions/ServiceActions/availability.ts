@@ -1,9 +1,12 @@
 import { attempt } from "../../../common/actions/attempt";
+import { overLatest } from "../../../common/actions/overLatest";
 import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/services/AvailabilityRule";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { persist, plain } from "../../../common/utils/store/persistent";
+import { serviceState } from "../../utils/managedService";
 import { change } from "../change";
 import { ServiceActions } from ".";
 
@@ -16,6 +19,8 @@ type RuleChange = { ruleServices: RuleServiceEntry[]; specialistId: Id };
 
 const claimDialog = placeOnScreen();
 
+const fetchRule = (specialistId: Id) => http.get<AvailabilityRule>("/specialist/getAvailabilityRule", { specialistId });
+
 /** When one specialist works, and when they are away. */
 export const availabilityHandlers = {
   async ConfigureSpecialistRoster(
@@ -24,9 +29,7 @@ export const availabilityHandlers = {
   ): Promise<void> {
     const [isLatest, isInView] = [claimDialog(), claimMainView.join()];
     context.dispatchMe(specialist);
-    const rule = await attempt(context, () =>
-      http.get<AvailabilityRule>("/specialist/getAvailabilityRule", { specialistId: specialist.id }),
-    );
+    const rule = await attempt(context, () => fetchRule(specialist.id));
     if (!rule || !isLatest() || !isInView()) return;
     context.dispatch(ServiceActions.Actions.FetchedAvailabilityRule({ ...rule, specialist }));
   },
@@ -37,7 +40,16 @@ export const availabilityHandlers = {
   async SaveSpecialistRosterSettings(context: HandlerContext<RuleChange>, rule: RuleChange): Promise<void> {
     context.dispatchMe(rule);
     const { CancelConfigureSpecialistRoster, FetchService } = ServiceActions.Actions;
-    await change(context, () => http.postJson("/specialist/updateAvailabilityRule", rule), [
+    const { specialistId } = rule;
+    const merged = await overLatest(context, {
+      fetch: async () => persist((await fetchRule(specialistId)).ruleServices),
+      stored: serviceState(context).get("specialistRosterConfiguration")?.get("ruleServices"),
+      edited: persist(rule.ruleServices),
+      labels: { rule: "", dayWorkingHours: "Working hours" },
+    });
+    if (!merged) return;
+    const ruleServices = plain<RuleServiceEntry[]>(merged);
+    await change(context, () => http.postJson("/specialist/updateAvailabilityRule", { ruleServices, specialistId }), [
       CancelConfigureSpecialistRoster(),
       FetchService(),
     ]);

@@ -73,6 +73,44 @@ test("hours and holidays are saved for each service, once all times are chosen a
   expect(sent().map(([, rule]) => rule)).toEqual([saved, saved]);
 });
 
+test("a colleague's holidays and hours stay, and of two changes to one weekday one is chosen", async () => {
+  const [away, later] = ["2030-07-01", "2030-08-01"].map((date) => ({ startDate: date, endDate: date }));
+  const rules = [
+    { ...HEARTS, holidays: [] },
+    {
+      ...HEARTS,
+      holidays: [away],
+      rule: { dayWorkingHours: [...copiedTo("Mon", EVENING), ...copiedTo("Fri", OFFICE)] },
+    },
+  ];
+  const { dispatch, sent } = await open({
+    "get /specialist/getAvailabilityRule": () => ({
+      ruleServices: [rules.length > 1 ? rules.shift() : rules[0], LUNGS],
+    }),
+    "postJson /specialist/updateAvailabilityRule": { success: true },
+  });
+  dispatch(ConfigureSpecialistRoster(ANN));
+  await page.getByRole("checkbox", { name: "Tues" }).click();
+  await page.getByRole("group", { name: "Monday" }).getByLabelText("From").selectOptions("8:00 AM");
+  await page.getByRole("tab", { name: "Upcoming holidays" }).click();
+  await page.getByLabelText("First day").fill("01/08/2030");
+  await page.getByLabelText("Last day").fill("01/08/2030");
+  await userEvent.tab();
+  await press("Save");
+  const question = page.getByRole("dialog").filter({ hasText: "Somebody else has changed this, too" }).last();
+  await expect.element(question).toHaveTextContent(/Cardiology.*Working hours.*Mon.*18:00 - 00:00.*08:00 - 17:00/);
+  expect(sent()).toEqual([]);
+  await press("Keep theirs");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  const hours = [...copiedTo("Mon", EVENING), ...copiedTo("Tues", EVENING), ...copiedTo("Fri", OFFICE)];
+  expect(sent().map(([, rule]) => rule)).toEqual([
+    {
+      specialistId: ANN.id,
+      ruleServices: [{ ...HEARTS, holidays: [later, away], rule: { dayWorkingHours: hours } }, LUNGS],
+    },
+  ]);
+});
+
 test("only who was clicked last is edited", async () => {
   const [first, last] = [laterAnswer<AvailabilityRule>(), laterAnswer<AvailabilityRule>()];
   const answers = [first.answer, last.answer];
