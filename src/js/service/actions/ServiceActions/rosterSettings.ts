@@ -1,15 +1,15 @@
 import { is } from "immutable";
 import { attempt } from "../../../common/actions/attempt";
+import { overLatest } from "../../../common/actions/overLatest";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { RosterRoleNotifier, ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/services/WorkingTime";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { patch, persist, plain } from "../../../common/utils/store/persistent";
+import { persist, plain } from "../../../common/utils/store/persistent";
 import { rosterSettingsOf } from "../../reducers/service/rosterSettings";
-import type { ServicePageState } from "../../store";
-import { departmentAddress, ownServiceAddress } from "../../utils/managedService";
+import { departmentAddress, ownServiceAddress, serviceState } from "../../utils/managedService";
 import { changeTree, fetchLatest, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
 
@@ -34,24 +34,35 @@ export const rosterSettingHandlers = {
   CancelConfigureRoster: SimpleAction(),
 
   async SaveRosterSettings(context: HandlerContext): Promise<void> {
-    const service = context.currentState<ServicePageState>().get("service");
+    const service = serviceState(context);
     const [edited, stored] = [service.get("rosterSettings"), service.get("storedRosterSettings")];
     if (!edited || !stored) return;
     context.dispatchMe();
     const address = departmentAddress(plain<RosterSettings>(edited));
-    const isSaved = await changeTree(context, async () => {
-      // All of them are saved together: what nobody has touched here may have been changed by others meanwhile.
-      const latest = rosterSettingsOf(persist(await fetchLatest(address)));
-      const touched = edited.filterNot((value, key) => is(value, stored.get(key as keyof RosterSettings)));
-      const settings = plain<RosterSettings>(patch(latest, touched.toObject()));
-      const isUnchanged = is(edited.get("rosterRoleNotifiers").toSet(), stored.get("rosterRoleNotifiers").toSet());
-      return http.postJson(address, {
+    const merged = await overLatest(context, {
+      fetch: async () => rosterSettingsOf(persist(await fetchLatest(address))),
+      stored,
+      edited,
+      labels: LABELS,
+    });
+    if (!merged) return;
+    const settings = plain<RosterSettings>(merged);
+    const isUnchanged = is(edited.get("rosterRoleNotifiers").toSet(), stored.get("rosterRoleNotifiers").toSet());
+    const isSaved = await changeTree(context, () =>
+      http.postJson(address, {
         ...settings,
         // The server keeps those that it is not told.
         rosterRoleNotifiers: isUnchanged ? undefined : settings.rosterRoleNotifiers,
         skipResult: true,
-      });
-    });
+      }),
+    );
     if (isSaved) await context.dispatch(ServiceActions.Actions.CancelConfigureRoster());
   },
+};
+
+const LABELS = {
+  workingHours: "Default working hours",
+  dayWorkingHours: "Working hours",
+  roleWorkingHours: "",
+  rosterNotificationType: "Notification settings",
 };

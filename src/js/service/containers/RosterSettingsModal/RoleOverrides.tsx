@@ -26,12 +26,13 @@ export function RoleOverrides({ service, overrides, onUpdate }: RoleOverridesPro
   const roles = service.get("roles")?.toArray() ?? [];
   if (roles.length === 0 && overrides.length === 0) return null;
 
-  const without = ({ role }: RoleWorkingHoursEntry) => overrides.filter((one) => one.role.id !== role.id);
   async function edit(role: RoleWorkingHoursEntry["role"]): Promise<void> {
     if (await mayLeaveRow()) setEdited(overrides.find((one) => one.role.id === role.id) ?? { role, ...NO_HOURS });
   }
   function finish(override: RoleWorkingHoursEntry): void {
-    onUpdate({ roleWorkingHours: [...without(override), override] });
+    const isNew = !overrides.some((one) => one.role.id === override.role.id);
+    const changed = overrides.map((one) => (one.role.id === override.role.id ? override : one));
+    onUpdate({ roleWorkingHours: isNew ? [...overrides, override] : changed });
     setEdited(null);
   }
 
@@ -57,7 +58,7 @@ export function RoleOverrides({ service, overrides, onUpdate }: RoleOverridesPro
                   <ItemAction
                     title={`Delete the working hours of ${override.role.name}`}
                     icon="fa-trash-o"
-                    onClick={() => onUpdate({ roleWorkingHours: without(override) })}
+                    onClick={() => onUpdate({ roleWorkingHours: overrides.filter((one) => one !== override) })}
                   />
                 </li>
               ))}

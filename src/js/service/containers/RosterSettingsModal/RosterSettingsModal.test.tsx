@@ -106,19 +106,22 @@ test("a weekday of a role gets hours of its own, beginning with those that hold"
 });
 
 test("of two managers with the dialog open, neither undoes what the other has changed", async () => {
-  const nonWorkingDays = [{ date: "2090-12-25" }];
+  const christmas = { date: "2090-12-25" };
   const { saved } = await open([{ success: true }], {
-    workingDays: [],
-    nonWorkingDays,
+    workingDays: ["Sat", "Tues"],
+    nonWorkingDays: [christmas],
     rosterNotificationType: "None",
   });
   await main.getByRole("checkbox", { name: "Sun" }).click();
+  await main.getByLabelText("Non-working days").fill("26/12/2090");
+  await userEvent.tab();
+  await press("Add non-working day");
   await press("Save");
   await expect.element(main).not.toBeInTheDocument();
   expect(saved()).toEqual([
     expect.objectContaining({
-      workingDays: expect.arrayContaining(["Mon", "Sat", "Sun"]),
-      nonWorkingDays,
+      workingDays: ["Sat", "Sun", "Tues"],
+      nonWorkingDays: [{ date: "2090-12-26" }, christmas],
       rosterNotificationType: "None",
     }),
   ]);
