@@ -12,6 +12,9 @@ export type FailureText = Alert | ((error: unknown) => Alert | undefined);
 
 export const NOT_COMPLETED = "Unable to complete your request, please try again";
 
+/** What the page has found out in place of a result. Its message is for whoever waits, and takes the place of any other. */
+export class Finding extends Error {}
+
 /** The page's own handlers tell these, whichever request meets them. */
 const TOLD_BY_THE_PAGE = [401, 403, 415];
 
@@ -36,6 +39,7 @@ export async function attempt<Value>(
 }
 
 export function wordOn(error: unknown, text: FailureText): Alert | undefined {
+  if (error instanceof Finding) return error.message;
   if (typeof text === "function") return text(error);
   return isToldByThePage(error) ? undefined : text;
 }

@@ -3,12 +3,12 @@ import { failureOf } from "../utils/server/http";
 import { Refusal } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import type { WorkName } from "../utils/typing/unsavedWork";
-import { reportFailure } from "./attempt";
+import { Finding, reportFailure } from "./attempt";
 import { textNamed } from "./TextState";
 import { refuseText, type WrittenText } from "./unsavedTexts";
 
-/** Nobody can say how it has ended; its message is for the sender. */
-export class UnclearEnd extends Error {}
+/** Nobody can say how it has ended. */
+export class UnclearEnd extends Finding {}
 
 /**
  * What is sent and gets no answer may have arrived all the same, and would be refused a second time. Found there, it

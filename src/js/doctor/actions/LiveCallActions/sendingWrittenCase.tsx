@@ -93,12 +93,14 @@ export const sendingWrittenCaseHandlers = {
     const isSameCase = claimWizard.join();
     const saveAfterAll = holdWaitingSave(context);
     let hasPerhapsArrived = false;
+    const noteEnd = (error: unknown): never => {
+      hasPerhapsArrived = error instanceof UnclearEnd;
+      throw error;
+    };
     const answer = await attempt(
       context,
-      () => (id ? submit(context, id, submission) : create(newCaseFields(state, submission))),
+      () => (id ? submit(context, id, submission) : create(newCaseFields(state, submission))).catch(noteEnd),
       (error) => {
-        hasPerhapsArrived = error instanceof UnclearEnd;
-        if (error instanceof UnclearEnd) return error.message;
         if (id && !draft && failureOf(error).status === 403) return notAllowed(id);
         return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
       },

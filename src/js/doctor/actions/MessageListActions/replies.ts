@@ -1,6 +1,6 @@
-import { attempt, isToldByThePage, notCompleted } from "../../../common/actions/attempt";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
-import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
+import { pastLostAnswer } from "../../../common/actions/lostAnswers";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { WrittenText } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
@@ -45,10 +45,7 @@ export const replyHandlers = {
     const answer = await attempt(
       context,
       () => pastLostAnswer(context, text, send, () => findReply(reply)),
-      (error) => {
-        if (error instanceof UnclearEnd) return error.message;
-        return isToldByThePage(error) ? undefined : REPLY_FAILED;
-      },
+      REPLY_FAILED,
     );
     if (!answer) return;
     context.dispatch(AddedFurtherQuestion(reply.id));

@@ -94,10 +94,7 @@ export const draftHandlers = {
         if (answer === undefined) throw new Error("The server stays busy");
         return answer;
       },
-      (error) => {
-        if (error instanceof UnclearEnd) return error.message;
-        return failureOf(error).status !== 403 && isToldByThePage(error) ? undefined : NOT_RETURNED;
-      },
+      (error) => (failureOf(error).status !== 403 && isToldByThePage(error) ? undefined : NOT_RETURNED),
     );
     if (returned !== undefined) await leaveReturned(context, id, isUntouched);
   },

@@ -1,0 +1,41 @@
+import { isCancelled } from "../utils/server/http";
+import { mustSucceed } from "../utils/server/mustSucceed";
+import { Finding, isToldByThePage, reportFailure } from "./attempt";
+import { isLost } from "./lostAnswers";
+
+/**
+ * What fails for whoever has asked for it may be done all the same: its answer was lost, or somebody else was quicker.
+ * So the page looks before it speaks:
+ *
+ *     const done = await attempt(context, () => pastFailure(send, look), "There was an error ...");
+ *
+ * `look` asks the server how things stand by now. Then it
+ *
+ *     gives what stands for the answer    when it is done: the page goes on as after a success
+ *     gives nothing                       when it is still to do: the failure is told as ever, and may be tried again
+ *     throws a `Finding`                  when it can't be done any more: `attempt` tells its message, and nothing else
+ *
+ * Where somebody has typed something, only a record that has all of it counts as done. A written case or a reply goes by
+ * `pastLostAnswer`, which knows its text as well.
+ */
+export async function pastFailure<Answer>(
+  send: () => Promise<Answer>,
+  look: () => Promise<Answer | undefined>,
+): Promise<Answer> {
+  try {
+    return mustSucceed(await send());
+  } catch (error) {
+    if (isCancelled(error) || isToldByThePage(error)) throw error;
+    reportFailure(error);
+    const found = await look().catch((reason: unknown) => {
+      if (reason instanceof Finding) throw reason;
+      reportFailure(reason);
+      throw isLost(error) ? new Finding(UNCLEAR) : error;
+    });
+    if (found === undefined) throw error;
+    return found;
+  }
+}
+
+const UNCLEAR =
+  "No answer came: this may have been done, or not. Please look again once you are connected, before you repeat it.";
