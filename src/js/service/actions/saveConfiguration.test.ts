@@ -241,6 +241,47 @@ test("the services that cases are passed on to are edited as a colleague has lef
   expect(service()?.get("intermediateServices")?.toJS()).toEqual(intermediateServices);
 });
 
+/** The service has these by now, whatever the page shows. */
+async function startAsIntermediate(shown: Partial<ServiceRecord>, latest: Partial<ServiceRecord>) {
+  const department = { ...CARDIOLOGY, canManageConfiguration: true };
+  const answers: unknown[] = [{ department: { ...department, ...shown } }];
+  const page = await start({
+    [`get ${ADDRESS}`]: () => answers.shift() ?? { department: { ...department, ...latest } },
+    [`post ${ADDRESS}/updateIntermediateService`]: DONE,
+    [`post ${ADDRESS}/outcomes/5/updateIntermediateOutcome`]: DONE,
+  });
+  return { ...page, sentFields: () => page.sent().map(([, fields]) => fields) };
+}
+
+const [CHEST, SKIN, EYES] = ["Chest", "Skin", "Eyes"].map((name, id) => ({ id, name, hospitalName: "Moorside" }));
+
+test("two managers can each add a service that cases are passed on to", async () => {
+  const [shown, latest] = [[CHEST], [SKIN, CHEST]].map((services) => ({ intermediateServices: services }));
+  const { dispatch, sentFields } = await startAsIntermediate(shown, latest);
+  const choose = (id: number) => ({ selectedHospital: "Moorside", selectedService: id, uuid: String(id) });
+  await dispatch(SaveIntermediateService([choose(EYES.id), choose(CHEST.id)]));
+  expect(sentFields()).toEqual([{ serviceIds: [EYES.id, CHEST.id, SKIN.id] }]);
+});
+
+test.each([
+  [false, []],
+  [true, [{ serviceId: EYES.id }]],
+])("where an outcome leads is chosen when two managers have changed it: %s", async (choice, expected) => {
+  const intermediateServices = [CHEST, SKIN, EYES];
+  const leadingTo = (department: typeof CHEST) => ({
+    intermediateServices,
+    specialistOutcomes: [{ id: 5, name: "Refer", redirectService: { id: 1, department } }],
+  });
+  const { dispatch, getState, sentFields, service } = await startAsIntermediate(leadingTo(CHEST), leadingTo(SKIN));
+  const saving = dispatch(SaveIntermediateOutcome({ outcomeId: 5, serviceId: EYES.id }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  expect(String(getState().getIn(["ui", "showPrompt", "message"]))).toMatch(/Moorside - Skin.*Moorside - Eyes/);
+  await dispatch(UIActions.Actions.HidePrompt(choice));
+  await saving;
+  expect(sentFields()).toEqual(expected);
+  expect(service()?.getIn(["specialistOutcomes", 0, "redirectService", "department", "name"])).toBe("Skin");
+});
+
 test("a refused order says so, and shows what a colleague has made of the service", async () => {
   const refuse = (): Error => {
     tell([MURMURS]);

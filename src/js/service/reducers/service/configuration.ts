@@ -1,4 +1,4 @@
-import type { MapOf } from "immutable";
+import { List, type MapOf } from "immutable";
 import type { OutcomeDefinition } from "../../../common/records/cases/OutcomeDefinition";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
@@ -11,6 +11,7 @@ import type { ServiceState } from ".";
 
 type Service = Persistent<ServiceRecord>;
 type Outcome = Persistent<OutcomeDefinition>;
+type IntermediateServices = Persistent<NonNullable<ServiceRecord["intermediateServices"]>>;
 
 type ShownTree = {
   tree: Service | null;
@@ -38,6 +39,8 @@ type OpenDialogs = {
   showEditOutcomeIntermediateModal: OutcomeRedirect | null;
   editingMailOutcomeItem: Outcome | null;
   editingIntermediateItem: boolean;
+  /** As they were when that dialog opened. */
+  storedIntermediateServices: IntermediateServices | null;
 };
 
 export type ConfigurationState = OpenDialogs & {
@@ -51,6 +54,7 @@ const NO_DIALOGS: OpenDialogs = {
   showEditOutcomeIntermediateModal: null,
   editingMailOutcomeItem: null,
   editingIntermediateItem: false,
+  storedIntermediateServices: null,
 };
 
 export const INITIAL_CONFIGURATION_STATE: ConfigurationState = {
@@ -111,8 +115,13 @@ export const configurationReactions = {
   ToggleEditOutcomeErsLinkModal: (state, { show }) => state.set("showEditOutcomeErsLink", show),
   EditOutcomeReportMail: (state, outcome) => state.set("editingMailOutcomeItem", outcome),
   CancelEditOutcomeReportMail: (state) => state.set("editingMailOutcomeItem", null),
-  EditIntermediateService: (state) => state.set("editingIntermediateItem", true),
-  CancelEditIntermediateService: (state) => state.set("editingIntermediateItem", false),
+  EditIntermediateService: (state) =>
+    patch(state, {
+      editingIntermediateItem: true,
+      storedIntermediateServices: state.get("selected")?.get("intermediateServices") ?? List(),
+    }),
+  CancelEditIntermediateService: (state) =>
+    patch(state, { editingIntermediateItem: false, storedIntermediateServices: null }),
   EditOutcomeIntermediateService: (state, redirect) => state.set("showEditOutcomeIntermediateModal", redirect),
   CancelEditOutcomeIntermediateService: (state) => state.set("showEditOutcomeIntermediateModal", null),
 } satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
