@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
 import { Dialog } from "../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
@@ -22,6 +22,7 @@ export function ServiceSpecialistOrderingModal({ store, dispatch }: StoreProps<S
   const specialists = store.get("service").get("specialistOrdering")?.toArray() ?? [];
   const isBusy = store.get("ui").get("busy");
   const specialistIds = specialists.map((specialist) => specialist.get("id"));
+  const [stored] = useState(specialistIds);
   const close = (): void => void dispatch(CancelConfigureSpecialistOrdering());
   return (
     <Dialog
@@ -33,7 +34,7 @@ export function ServiceSpecialistOrderingModal({ store, dispatch }: StoreProps<S
           <Button disabled={isBusy} onClick={close}>
             Cancel
           </Button>
-          <Button type="primary" onClick={() => dispatch(SaveSpecialistOrdering({ specialistIds }))}>
+          <Button type="primary" onClick={() => dispatch(SaveSpecialistOrdering({ specialistIds, stored }))}>
             {isBusy ? "Please wait..." : "Save"}
           </Button>
         </>

@@ -82,7 +82,7 @@ function leading(latest: Items, stored: Items, edited: Items, place: Place, sett
 }
 
 /** Of what is in both. */
-function isSameOrder(one: Items, other: Items): boolean {
+export function isSameOrder(one: Items, other: Items): boolean {
   const keysOf = (items: Items, others: Items) => items.filter((item) => isIn(others, item)).map(keyOf);
   return is(keysOf(one, other), keysOf(other, one));
 }

@@ -3,8 +3,8 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import type { ServicePageState } from "../../store";
 import { ownServiceAddress } from "../../utils/managedService";
+import { chosenCallOrder, shownCallOrder, shownDay } from "../chosenCallOrder";
 import { ServiceActions } from ".";
 
 /** Nobody gives the duty up. Without a day it is today's. */
@@ -13,6 +13,8 @@ export type FirstOnCall = { roleId: Id; userId: Id | null; day: string | null };
 /** Days are "DD/MM/YYYY". */
 export type SpecialistOrder = {
   specialistIds: Id[];
+  /** As it was when its change began; without it, as the page shows it. */
+  stored?: Id[];
   /** From when on it holds, when that is not the day on the screen. */
   selectedDate?: string;
   /** Goes on once it is saved, and fetches the service. */
@@ -36,14 +38,14 @@ export const callOrderHandlers = {
 
   async SaveSpecialistOrdering(context: HandlerContext<SpecialistOrder>, order: SpecialistOrder): Promise<void> {
     const { CancelConfigureSpecialistOrdering, FetchService } = ServiceActions.Actions;
-    const shownDate = context.currentState<ServicePageState>().get("service").get("rosterParams").get("selectedDate");
-    const { specialistIds, selectedDate = shownDate, callback } = order;
+    const { specialistIds, selectedDate = shownDay(context), callback } = order;
+    const stored = order.stored ?? shownCallOrder(context);
     context.dispatchMe(order);
-    const answer = await attempt(context, () =>
-      http.postJson(`${ownServiceAddress(context)}/rosters/ordering`, { specialistIds, selectedDate }),
-    );
-    const isSaved = answer !== undefined;
+    const chosen = await chosenCallOrder(context, { stored, edited: specialistIds, day: selectedDate });
+    const address = `${ownServiceAddress(context)}/rosters/ordering`;
+    const save = () => attempt(context, () => http.postJson(address, { specialistIds, selectedDate }));
+    const isSaved = chosen === "own" && (await save()) !== undefined;
     await (isSaved && callback ? callback() : context.dispatch(FetchService()));
-    if (isSaved) await context.dispatch(CancelConfigureSpecialistOrdering());
+    if (isSaved || chosen === "theirs") await context.dispatch(CancelConfigureSpecialistOrdering());
   },
 };

@@ -9,6 +9,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { dateAndMinute } from "../../../common/utils/times/workingTime";
 import type { ServicePageState } from "../../store";
 import { managedService, serviceAddress } from "../../utils/managedService";
+import { daySegment, fetchRoster } from "../fetchRoster";
 import { ServiceActions } from ".";
 
 /** What the roster shows. Days are written "DD/MM/YYYY"; null stands for none, or for today. */
@@ -43,9 +44,7 @@ export const rosterHandlers = {
       { ...ids, days },
       {
         async request() {
-          return {
-            entries: await http.get<RosterEntry[]>(`${serviceAddress(ids)}/rosters${days.map(segment).join("")}`),
-          };
+          return { entries: await fetchRoster(serviceAddress(ids), days) };
         },
         show: ({ entries = [] }) => context.dispatch(ServiceActions.Actions.FetchedRoster(entries)),
         // Mostly after a change, which may not be on the screen yet.
@@ -68,7 +67,7 @@ export const rosterHandlers = {
       {
         async request() {
           if (roleId === null) return { events: [] };
-          const address = `${serviceAddress(ids)}/capacityEvents${segment(day)}${path`/${roleId}`}`;
+          const address = `${serviceAddress(ids)}/capacityEvents${daySegment(day)}${path`/${roleId}`}`;
           return { events: await http.get<CapacityEvent[]>(address) };
         },
         show: ({ events = [] }) => context.dispatch(ServiceActions.Actions.FetchedCapacityEvents(events)),
@@ -81,6 +80,3 @@ export const rosterHandlers = {
 
 const rosterParams = ({ currentState }: Pick<HandlerContext, "currentState">): RosterParams =>
   currentState<ServicePageState>().get("service").get("rosterParams").toJSON();
-
-/** Of an address: "/24-12-2024". */
-const segment = (day: string): string => path`/${day.replaceAll("/", "-")}`;

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { RosterEntry } from "../../../common/records/services/RosterEntry";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import { ukTime } from "../../../common/utils/times/ukTime";
@@ -34,7 +35,7 @@ const DUTY = {
 };
 
 function open(answers: Record<string, unknown>) {
-  const manager = startManager({ [SERVICE]: failure(500), [`${ROSTER}/09-03-2024`]: [], ...answers });
+  const manager = startManager({ [SERVICE]: { department: CARDIOLOGY }, [`${ROSTER}/09-03-2024`]: [], ...answers });
   const agree = vi.fn().mockReturnValue(false);
   vi.stubGlobal("window", Object.assign(window, { confirm: agree }));
   const kept = new Map<string, string>();
@@ -106,12 +107,40 @@ test.each([
 
 test("whoever is first on call changes once the order is saved, and not when it is not", async () => {
   const results = [failure(500), { success: true }];
-  const { dispatch, requests } = open({ [ORDER]: () => results.shift(), [FIRST]: { success: true } });
+  const { dispatch, sent } = open({ [ORDER]: () => results.shift(), [FIRST]: { success: true } });
   const change = SaveSpecialistOrdering({
     specialistIds: [7, 5],
     callback: () => dispatch(UpdateServiceFirstOnCall({ roleId: 51, userId: 7, day: null })),
   });
   await dispatch(change);
   await dispatch(change);
-  expect(requests.map(([name]) => name)).toEqual([ORDER, SERVICE, ORDER, FIRST, SERVICE]);
+  expect(sent().map(([name]) => name)).toEqual([ORDER, ORDER, FIRST]);
+});
+
+test.each([
+  ["today", null, false],
+  ["a day to come", ukTime().add(2, "day").format(SHOWN_DATE), true],
+])("of two call orders for %s one is chosen", async (_when, selectedDate, isOwn) => {
+  const people = [entryOf(1, "Ann Bell"), entryOf(2, "Ben Cole"), entryOf(3, "Eve Dunn")];
+  const specialists = people.map(({ specialist }) => specialist);
+  const theirs = [people[2], people[0], people[1]] as RosterEntry[];
+  const day = selectedDate?.replaceAll("/", "-");
+  const { dispatch, getState, sent } = open({
+    [SERVICE]: { department: { ...CARDIOLOGY, specialists: day ? specialists : theirs.map((one) => one.specialist) } },
+    [`${ROSTER}/${day}`]: people,
+    [`${SERVICE}/rosters/${day}/${day}/${day}`]: theirs,
+    [ORDER]: { success: true },
+  });
+  dispatch(FetchedService({ department: { ...CARDIOLOGY, specialists } }));
+  dispatch(UpdateRosterParams({ selectedDate }));
+  dispatch(FetchedRoster(people));
+  const makeFirst = vi.fn();
+  const saving = dispatch(SaveSpecialistOrdering({ specialistIds: [2, 1, 3], callback: makeFirst }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  const question = String(getState().getIn(["ui", "showPrompt", "message"]));
+  expect(question).toMatch(/Call order.*Eve Dunn, Ann Bell, Ben Cole.*Ben Cole, Ann Bell, Eve Dunn/);
+  await dispatch(UIActions.Actions.HidePrompt(isOwn));
+  await saving;
+  expect(sent()).toEqual(isOwn ? [[ORDER, { specialistIds: [2, 1, 3], selectedDate }]] : []);
+  expect(makeFirst).toHaveBeenCalledTimes(isOwn ? 1 : 0);
 });

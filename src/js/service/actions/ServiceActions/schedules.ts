@@ -9,6 +9,7 @@ import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { toShownDate } from "../../../common/utils/times/dates";
 import type { ServicePageState } from "../../store";
+import { shownCallOrder } from "../chosenCallOrder";
 import { ServiceActions } from ".";
 
 /** A time on duty to add for a specialist. */
@@ -28,6 +29,7 @@ export type RemovedDuty = { id: Id; time: number };
 export const scheduleHandlers = {
   async CreateSchedule(context: HandlerContext<ScheduleRequest>, request: ScheduleRequest): Promise<void> {
     const { ordering, ...slot } = request;
+    const stored = shownCallOrder(context);
     context.dispatchMe(request);
     const outcome = await submitSlot(context, slot, { fields: { ordering } });
     // What it would have overwritten may be new to the screen.
@@ -35,7 +37,8 @@ export const scheduleHandlers = {
     if (outcome === "failed" || !ordering) return refetch(context);
     outdateClashes();
     const selectedDate = toShownDate(slot.dateFrom);
-    await context.dispatch(ServiceActions.Actions.SaveSpecialistOrdering({ specialistIds: ordering, selectedDate }));
+    const order = { specialistIds: ordering, stored, selectedDate };
+    await context.dispatch(ServiceActions.Actions.SaveSpecialistOrdering(order));
   },
 
   /** The bar moves at once; when the server doesn't take that, it goes back to where it was. */

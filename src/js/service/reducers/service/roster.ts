@@ -5,10 +5,9 @@ import type { ServiceUserEntry } from "../../../common/records/services/ServiceR
 import type { Reactions } from "../../../common/utils/store/createReducer";
 import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
-import { ISO_DATE, toIsoDate } from "../../../common/utils/times/dates";
-import { ukTime } from "../../../common/utils/times/ukTime";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { RosterParams } from "../../actions/ServiceActions/roster";
+import { inCallOrder } from "../../utils/inCallOrder";
 import type { ServiceState } from ".";
 
 type Entry = Persistent<RosterEntry>;
@@ -54,17 +53,11 @@ export const rosterReactions = {
       return service && roles ? patch(service, { roles }) : service;
     }),
 
-  /** It is saved for the day on the screen, or for today. The service has today's order, the roster that of its day. */
-  ConfigureSpecialistOrdering(state) {
-    const day = toIsoDate(state.get("rosterParams").get("selectedDate") ?? "");
-    const specialists = state.get("selected")?.get("specialists") ?? List();
-    if (day <= ukTime().format(ISO_DATE)) return state.set("specialistOrdering", specialists);
-    const places = new Map(state.get("roster").map((entry, place) => [idOf(entry), place]));
-    return state.set(
+  ConfigureSpecialistOrdering: (state) =>
+    state.set(
       "specialistOrdering",
-      specialists.sortBy((specialist) => places.get(specialist.get("id")) ?? places.size),
-    );
-  },
+      inCallOrder(state.get("selected"), state.get("roster"), state.get("rosterParams").get("selectedDate")),
+    ),
   /** Both change places. */
   UpdateSpecialistOrdering: (state, { specialistId, newPosition }) =>
     state.update("specialistOrdering", (order) => {
