@@ -23,6 +23,7 @@ const {
 } = SpecialistScheduleActions.Actions;
 
 const CREATE = "post /specialist/createSchedule";
+const UPDATE = "post /specialist/updateSchedule";
 const LIST = "get /specialist/listSchedules";
 
 const SLOT: ScheduleEntry = {
@@ -99,15 +100,23 @@ test.each([
 ])("a slot moves at once, and back when the server %s", async (_how, error, alert) => {
   const late = laterAnswer();
   const refused = late.answer.then(() => Promise.reject(error));
-  const { answers, dispatch, getState, start } = await openRota({ "post /specialist/updateSchedule": refused });
+  const { answers, asked, dispatch, getState, start } = await openRota({ [UPDATE]: refused });
   const moving = dispatch(UpdateSchedule({ id: "7", startTime: 600, endTime: 780 }));
   expect(start()).toBe(600);
+  await vi.waitFor(() => expect(asked()).toContain(UPDATE));
   answers[LIST] = error;
   late.give(null);
   await moving;
   expect(start()).toBe(540);
   expect(getState().get("ui").get("busy")).toBe(false);
   expect(getState().get("ui").get("showErrorMessage")).toBe(alert);
+});
+
+test("a slot that is pulled at one end keeps the other where a manager has put it", async () => {
+  const { answers, dispatch, requests } = await openRota({ [UPDATE]: { success: true } });
+  answers[LIST] = { schedule: [{ ...SLOT, dailyMinutesFrom: 480 }] };
+  await dispatch(UpdateSchedule({ id: "7", startTime: 540, endTime: 780 }));
+  expect(requests).toContainEqual([UPDATE, { id: "7", startTime: 480, endTime: 780 }]);
 });
 
 /** The server takes the same slot, sent again within a minute, for consent. */

@@ -1,5 +1,7 @@
+import type { List } from "immutable";
 import { attempt } from "../../common/actions/attempt";
 import { loader } from "../../common/actions/loader";
+import { movedSlot, type SlotTimes } from "../../common/actions/movedSlot";
 import { notify } from "../../common/actions/notify";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { slotRefusal, submitSlot } from "../../common/actions/submitSlot";
@@ -14,6 +16,7 @@ import { http } from "../../common/utils/server/http";
 import { mustSucceed } from "../../common/utils/server/mustSucceed";
 import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
+import { type Persistent, persist } from "../../common/utils/store/persistent";
 import { ISO_DATE } from "../../common/utils/times/dates";
 import type { SpecialistState } from "../store";
 import { getDurationFromPeriod, neighbouringWeek, type RotaWeek, referenceTime } from "../utils/rotaWeek";
@@ -29,7 +32,7 @@ type RotaAnswer = RotaHours & { schedule: ScheduleEntry[] };
 
 type Rota = RotaWeek & RotaHours & { schedules: ScheduleEntry[] };
 
-type MovedSchedule = { id: Id; startTime: number; endTime: number };
+type MovedSchedule = SlotTimes & { id: Id };
 
 /** With the time at which it is removed only this one goes, without it all of its series. */
 type RemovedSchedule = { id: Id; time?: number };
@@ -109,15 +112,18 @@ export const SpecialistScheduleActions = buildActions(
     /** The slot moves at once; when the server doesn't take that, it goes back to where it was. */
     async UpdateSchedule(context: HandlerContext<MovedSchedule>, moved: MovedSchedule): Promise<void> {
       const { UpdatedSchedule } = SpecialistScheduleActions.Actions;
-      const former = timesOf(context, moved.id);
+      const week = getDurationFromPeriod(shownWeek(context));
+      const former = timesIn(context.currentState<SpecialistState>().get("schedules").get("schedules"), moved.id);
       context.dispatchMe(moved);
+      const fetch = async () => timesIn(persist(await fetchWeek(week)).get("schedule"), moved.id);
+      const times = former && (await movedSlot(context, { fetch, former, moved }));
       const update = async () => {
-        mustSucceed(await http.post("/specialist/updateSchedule", moved));
+        mustSucceed(await http.post("/specialist/updateSchedule", { ...moved, ...times }));
         await context.dispatch(UpdatedSchedule(moved.id));
         return true;
       };
-      const isDone = await attempt(context, update, slotRefusal);
-      if (!isDone && former) context.dispatchMe(former);
+      const isDone = Boolean(times || !former) && (await attempt(context, update, slotRefusal));
+      if (!isDone && former) context.dispatchMe({ ...moved, ...former });
       await refetch(context, isDone);
     },
 
@@ -187,10 +193,12 @@ function shownWeek({ currentState }: Pick<Context, "currentState">): RotaWeek {
   return { period: isShown ? rota.get("period") : null, weekOf: rota.get("weekOf") };
 }
 
-function timesOf({ currentState }: Pick<Context, "currentState">, id: Id): MovedSchedule | undefined {
-  const entries = currentState<SpecialistState>().get("schedules").get("schedules");
+const fetchWeek = (week: ReturnType<typeof getDurationFromPeriod>): Promise<RotaAnswer> =>
+  http.get<RotaAnswer>("/specialist/listSchedules", week);
+
+function timesIn(entries: List<Persistent<ScheduleEntry>> | null, id: Id): SlotTimes | undefined {
   const entry = entries?.find((each) => isSameId(each.get("id"), id));
-  return entry && { id, startTime: entry.get("dailyMinutesFrom"), endTime: entry.get("dailyMinutesTo") };
+  return entry && { startTime: entry.get("dailyMinutesFrom"), endTime: entry.get("dailyMinutesTo") };
 }
 
 /** The day view always has a day, which its address names. */
@@ -209,7 +217,7 @@ async function showWeek(context: Context, week: RotaWeek, isStillShown?: () => b
     { ...week, ...duration },
     {
       isStillShown,
-      request: () => http.get<RotaAnswer>("/specialist/listSchedules", duration),
+      request: () => fetchWeek(duration),
       async show({ schedule: schedules = [], ...answer }, _query, error) {
         const { workingDays, workingHourFromMins, workingHourToMins, dayWorkingHours, workingHours } = answer;
         const hours = { workingDays, workingHourFromMins, workingHourToMins, dayWorkingHours, workingHours };

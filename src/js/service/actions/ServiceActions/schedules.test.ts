@@ -68,26 +68,44 @@ test("a duty overwrites others only with consent, and the order of its day is sa
   expect(sent().slice(2)).toEqual([[ORDER, { specialistIds: [5, 7], selectedDate: "08/03/2024" }]]);
 });
 
+/** On duty from nine to ten, as the page shows it. */
+const DAY = "2024-03-08";
+const onDuty = (fromMins: number, toMins: number) =>
+  [{ specialist: { id: 5 }, rosters: { [DAY]: [{ id: 3, fromMins, toMins }] } }] as unknown as RosterEntry[];
+const LATEST = `${SERVICE}/rosters/08-03-2024/08-03-2024`;
+const pullEnd = (endTime: number) => UpdateSchedule({ id: 3, startTime: 540, endTime, specialistId: 5, day: DAY });
+
 test.each([
   ["refused", failure(400, { message: "This time is over." }), "This time is over."],
   ["lost", failure(), "Unable to complete your request, please try again"],
 ])("a bar whose move is %s goes back, and the roster is read anew", async (_how, answer, text) => {
-  const bar = { id: 3, fromMins: 540, toMins: 600 };
-  const entry = { specialist: { id: 5 }, rosters: { "2024-03-08": [bar] } } as unknown as RosterEntry;
-  const end = () => getState().getIn(["service", "roster", 0, "rosters", "2024-03-08", 0, "toMins"]);
+  const end = () => getState().getIn(["service", "roster", 0, "rosters", DAY, 0, "toMins"]);
   const ends: unknown[] = [];
   const noteEnd = (result: unknown) => () => {
     ends.push(end());
     return result;
   };
   const { dispatch, getState, alert } = open({
+    [LATEST]: onDuty(540, 600),
     "post /specialist/updateSchedule": noteEnd(answer),
     [ROSTER]: noteEnd([]),
   });
-  dispatch(FetchedRoster([entry]));
-  await dispatch(UpdateSchedule({ id: 3, startTime: 540, endTime: 720, specialistId: 5, day: "2024-03-08" }));
+  dispatch(FetchedRoster(onDuty(540, 600)));
+  await dispatch(pullEnd(720));
   expect(ends).toEqual([720, 600]);
   expect(alert()).toBe(text);
+});
+
+test.each([
+  ["has pulled the other end", onDuty(480, 600), 720, [{ startTime: 480, endTime: 720 }], /^$/],
+  ["has moved the other end past this one", onDuty(580, 600), 570, [], /has moved this time meanwhile/],
+  ["has removed it", [], 720, [], /has removed this time meanwhile/],
+])("one end of a duty is pulled when a colleague %s", async (_what, latest, endTime, expected, text) => {
+  const { dispatch, sent, alert } = open({ [LATEST]: latest, "post /specialist/updateSchedule": {}, [ROSTER]: [] });
+  dispatch(FetchedRoster(onDuty(540, 600)));
+  await dispatch(pullEnd(endTime));
+  expect(sent().map(([, fields]) => fields)).toEqual(expected.map((times) => expect.objectContaining(times)));
+  expect(alert()).toMatch(text);
 });
 
 test.each([

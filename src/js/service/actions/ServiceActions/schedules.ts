@@ -1,15 +1,19 @@
+import type { List } from "immutable";
 import { attempt } from "../../../common/actions/attempt";
+import { movedSlot, type SlotTimes } from "../../../common/actions/movedSlot";
 import { slotRefusal, submitSlot } from "../../../common/actions/submitSlot";
 import type { Id } from "../../../common/records/people/UserRecord";
-import type { RosterBar } from "../../../common/records/services/RosterEntry";
+import type { RosterEntry } from "../../../common/records/services/RosterEntry";
 import type { NewSchedule } from "../../../common/records/services/ScheduleEntry";
 import { outdateClashes } from "../../../common/utils/cases/sentSlots";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { toShownDate } from "../../../common/utils/times/dates";
-import type { ServicePageState } from "../../store";
+import { ownServiceAddress, serviceState } from "../../utils/managedService";
 import { shownCallOrder } from "../chosenCallOrder";
+import { fetchRoster } from "../fetchRoster";
 import { ServiceActions } from ".";
 
 /** A time on duty to add for a specialist. */
@@ -43,11 +47,13 @@ export const scheduleHandlers = {
 
   /** The bar moves at once; when the server doesn't take that, it goes back to where it was. */
   async UpdateSchedule(context: HandlerContext<MovedDuty>, moved: MovedDuty): Promise<void> {
-    const former = barOf(context, moved);
+    const former = timesIn(serviceState(context).get("roster"), moved);
     context.dispatchMe(moved);
-    const answer = await attempt(context, () => http.post("/specialist/updateSchedule", moved), slotRefusal);
-    if (answer === undefined && former)
-      context.dispatchMe({ ...moved, startTime: former.fromMins, endTime: former.toMins });
+    const times = former && (await movedSlot(context, { fetch: () => fetchTimes(context, moved), former, moved }));
+    const update = () =>
+      attempt(context, () => http.post("/specialist/updateSchedule", { ...moved, ...times }), slotRefusal);
+    const isDone = Boolean(times || !former) && (await update()) !== undefined;
+    if (!isDone && former) context.dispatchMe({ ...moved, ...former });
     await refetch(context);
   },
 
@@ -58,17 +64,19 @@ export const scheduleHandlers = {
   },
 };
 
-function barOf(
-  { currentState }: Pick<HandlerContext, "currentState">,
-  { id, specialistId, day }: MovedDuty,
-): RosterBar | undefined {
-  const roster = currentState<ServicePageState>().get("service").get("roster");
+function timesIn(roster: List<Persistent<RosterEntry>>, { id, specialistId, day }: MovedDuty): SlotTimes | undefined {
   const entry = roster.find((each) => each.get("specialist").get("id") === specialistId);
-  return entry
-    ?.get("rosters")
-    .get(day)
-    ?.find((bar) => bar.get("id") === id)
-    ?.toJSON();
+  const bars = entry?.get("rosters").get(day);
+  const bar = bars?.find((each) => each.get("id") === id);
+  return bar && { startTime: bar.get("fromMins"), endTime: bar.get("toMins") };
+}
+
+async function fetchTimes(
+  context: Pick<HandlerContext, "currentState">,
+  duty: MovedDuty,
+): Promise<SlotTimes | undefined> {
+  const day = toShownDate(duty.day);
+  return timesIn(persist(await fetchRoster(ownServiceAddress(context), [day, day])), duty);
 }
 
 /** Also after a failure: only the answer may have been lost. */

@@ -4,6 +4,7 @@ import { toggled } from "../../../common/utils/store/toggled";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
 import { ukTime } from "../../../common/utils/times/ukTime";
 import { WEEK_DAY_KEYS } from "../../../common/utils/times/weekDays";
+import { minutesOf } from "../../../common/utils/times/workingTime";
 
 /** In months. */
 export const LONGEST_RANGE = 3;
@@ -42,11 +43,6 @@ export function newSlotForm(now = ukTime()): SlotForm {
 function timeOf(minutes: number): string {
   const time = minutes % DAY;
   return `${Math.floor(time / HOUR)}:${String(time % HOUR).padStart(2, "0")}`;
-}
-
-function minutesOf(time: string): number {
-  const [hours = 0, minutes = 0] = time.split(":").map(Number);
-  return hours * HOUR + minutes;
 }
 
 export function chooseStart(form: SlotForm, timeFrom: string): SlotForm {
