@@ -327,6 +327,29 @@ test("a new pathway is chosen, wherever the server has put it", async () => {
   expect(edited()?.get("name")).toBe("Ablation");
 });
 
+test("what was typed for a pathway that a colleague has deleted stays until its writer leaves", async () => {
+  const { dispatch, getState, tell, edit, edited, sent, alert, configuration } = await start();
+  dispatch(SelectConfigurationEntity(pathwayPath(1)));
+  edit("Too fast");
+  tell([MURMURS, VALVES]);
+  await dispatch(SaveConfigurationNow());
+  expect(alert()).toMatch(/^Somebody else has deleted this pathway/);
+  expect(edited()?.get("description")).toBe("Too fast");
+
+  for (const [isLeaving, name] of [
+    [false, "Rhythm"],
+    [true, "Valves"],
+  ] as const) {
+    const leaving = dispatch(SaveConfiguration(() => dispatch(SelectConfigurationEntity(pathwayPath(2)))));
+    await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
+    await dispatch(UIActions.Actions.HideConfirmation(isLeaving));
+    await leaving;
+    expect(edited()?.get("name")).toBe(name);
+  }
+  expect(configuration().get("hasChanges")).toBe(false);
+  expect(sent()).toEqual([]);
+});
+
 test("the edits of a pathway go with it, but stay when it can't be deleted", async () => {
   const address = `delete ${ADDRESS}/pathways/2`;
   const answers: unknown[] = [failure(500), DONE];

@@ -1,5 +1,7 @@
 import type { FailureText } from "../../common/actions/attempt";
+import { confirmed } from "../../common/actions/confirmed";
 import { overLatest } from "../../common/actions/overLatest";
+import { UIActions } from "../../common/actions/UIActions";
 import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import { nodeAddress } from "../../common/utils/cases/nodeAddress";
 import { topmostDialog } from "../../common/utils/screen/topmostDialog";
@@ -10,7 +12,7 @@ import { persist } from "../../common/utils/store/persistent";
 import { autosaveAfter } from "../../common/utils/typing/autosave";
 import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { ServicePageState } from "../store";
-import { idsAt, nodeAt, pathTo } from "../utils/configurationNode";
+import { idsAt, nodeAt, nodeWith } from "../utils/configurationNode";
 import { ownServiceAddress } from "../utils/managedService";
 import { attemptChange } from "./change";
 import { ServiceActions } from "./ServiceActions";
@@ -119,13 +121,19 @@ async function save(context: Context): Promise<boolean> {
   const address = ownServiceAddress(context);
   const ids = idsAt(tree, selectedKey);
   const { CancelSavingConfiguration, SavingConfiguration } = ServiceActions.Actions;
-  const failure: FailureText = (error) =>
-    `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`;
+  const deleted = `Somebody else has deleted this ${KINDS[selectedKey.length]}.`;
+  const failure: FailureText = (error) => {
+    const { status } = failureOf(error);
+    if (status === 404) return deleted;
+    return `There was an error saving configuration [${status}]. Please try again later.`;
+  };
+  let isDeleted = false;
   context.dispatch(SavingConfiguration());
   const settings = await overLatest(context, {
     async fetch() {
-      const service = persist(await fetchLatest(address));
-      return nodeAt(service, pathTo(service, ids));
+      const latest = nodeWith(persist(await fetchLatest(address)), ids);
+      isDeleted = latest === undefined;
+      return latest;
     },
     stored: nodeAt(stored, selectedKey),
     edited: node,
@@ -133,6 +141,7 @@ async function save(context: Context): Promise<boolean> {
   });
   if (!settings) {
     context.dispatch(CancelSavingConfiguration());
+    if (isDeleted) await tellDeleted(context, deleted);
     return false;
   }
   return changeTree(
@@ -145,6 +154,23 @@ async function save(context: Context): Promise<boolean> {
       },
     },
   );
+}
+
+const KINDS: Record<number, string> = { 1: "service", 3: "pathway", 5: "triage hub" };
+
+/** What was typed for it stays for its writer to copy, until they go on from there. */
+async function tellDeleted(context: Context, deleted: string): Promise<void> {
+  const { DiscardConfigurationChanges, FetchService } = ServiceActions.Actions;
+  const goOn = followers;
+  await context.dispatch(FetchService());
+  if (goOn.length === 0) {
+    const message = `${deleted} What you have typed can't be saved. It stays here until you leave or discard it.`;
+    return void (await context.dispatch(UIActions.Actions.ShowAlert(message)));
+  }
+  const message = `${deleted} What you have typed can't be saved. Do you really want to leave?`;
+  if (!(await confirmed(context, { message, okLabel: "Leave", cancelLabel: "Stay" }))) return;
+  for (const follow of goOn) follow(undefined);
+  await context.dispatch(DiscardConfigurationChanges());
 }
 
 /** Whether the node with these ids, or one below it, is being edited. */

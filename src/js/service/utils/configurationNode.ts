@@ -1,5 +1,6 @@
 import type { Id } from "../../common/records/people/UserRecord";
 import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/services/ServiceRecord";
+import { nodeAddress } from "../../common/utils/cases/nodeAddress";
 import type { Persistent } from "../../common/utils/store/persistent";
 
 type Service = Persistent<ServiceRecord>;
@@ -45,4 +46,10 @@ export function pathTo(service: Service, ids: { pathwayId?: Id; triageHubId?: Id
   const triageHubs = pathways?.get(pathway)?.get("triageHubs");
   const triageHub = triageHubs?.findIndex((one) => one.get("id") === triageHubId) ?? -1;
   return triageHubId === undefined || triageHub < 0 ? pathwayPath(pathway) : triageHubPath(pathway, triageHub);
+}
+
+/** Nothing if it has gone. */
+export function nodeWith(service: Service, ids: { pathwayId?: Id; triageHubId?: Id }): ConfiguredNode | undefined {
+  const path = pathTo(service, ids);
+  return nodeAddress(idsAt(service, path)) === nodeAddress(ids) ? nodeAt(service, path) : undefined;
 }
