@@ -327,6 +327,24 @@ test("a new pathway is chosen, wherever the server has put it", async () => {
   expect(edited()?.get("name")).toBe("Ablation");
 });
 
+test("a pathway whose creation had no answer is found, also at a second try, and no other of its name", async () => {
+  const ablation = { id: 4, name: "Ablation" };
+  const [lost, taken] = [failure(), failure(409)];
+  const results = [taken, lost, taken];
+  const { dispatch, tell, edited, alert } = await start({ [`post ${ADDRESS}/pathways`]: () => results.shift() });
+  async function create(): Promise<string> {
+    dispatch(UIActions.Actions.HideErrorModal());
+    const creation = dispatch(CreateNewPathway({ service: persist(CARDIOLOGY) }));
+    dispatch(UIActions.Actions.HidePrompt("Ablation"));
+    await creation;
+    return `${edited()?.get("name")}: ${alert()}`;
+  }
+  expect(await create()).toBe("Cardiology: There is already a pathway with the same name.");
+  expect(await create()).toBe("Cardiology: There was an error creating a new pathway [CODE:0]");
+  tell([ablation, ...PATHWAYS]);
+  expect(await create()).toBe("Ablation: ");
+});
+
 test("what was typed for a pathway that a colleague has deleted stays until its writer leaves", async () => {
   const { dispatch, getState, tell, edit, edited, sent, alert, configuration } = await start();
   dispatch(SelectConfigurationEntity(pathwayPath(1)));
@@ -348,6 +366,16 @@ test("what was typed for a pathway that a colleague has deleted stays until its 
   }
   expect(configuration().get("hasChanges")).toBe(false);
   expect(sent()).toEqual([]);
+});
+
+test("a pathway that a colleague has deleted before counts as deleted", async () => {
+  const { dispatch, tell, alert, edited } = await start({ [`delete ${ADDRESS}/pathways/2`]: failure(404) });
+  dispatch(SelectConfigurationEntity(pathwayPath(1)));
+  tell([MURMURS, VALVES]);
+  const deletion = dispatch(DeletePathway({ service: persist(CARDIOLOGY), pathway: persist(RHYTHM) }));
+  dispatch(UIActions.Actions.HideConfirmation(true));
+  await deletion;
+  expect([alert(), edited()?.get("name")]).toEqual(["", "Cardiology"]);
 });
 
 test("the edits of a pathway go with it, but stay when it can't be deleted", async () => {

@@ -1,4 +1,6 @@
 import { confirmed } from "../../../common/actions/confirmed";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { prompted } from "../../../common/actions/prompted";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { nodeAddress } from "../../../common/utils/cases/nodeAddress";
@@ -7,10 +9,11 @@ import { failureOf, http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";
+import { persist } from "../../../common/utils/store/persistent";
 import type { ServicePageState } from "../../store";
-import { pathTo } from "../../utils/configurationNode";
+import { nodeWith, pathTo } from "../../utils/configurationNode";
 import { departmentAddress, departmentOf, ownServiceAddress, selectedService } from "../../utils/managedService";
-import { changeTree, isEditing, isSavedFirst } from "../saveConfiguration";
+import { changeTree, fetchLatest, isEditing, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
 
 type Service = { service: Holding<{ id: Id; hospitalId: Id }> };
@@ -45,7 +48,7 @@ export const nodeHandlers = {
 
   async CreateNewPathway(context: HandlerContext<string>, { service }: Service): Promise<void> {
     const fields = { ...ALL_CONTACTS, promptForSelectionReason: false, promptForSelectionReasonText: "" };
-    await create(context, "pathway", `${addressOf(service)}/pathways`, fields, (pathwayId) => ({ pathwayId }));
+    await create(context, { kind: "pathway", service: addressOf(service) }, fields);
   },
 
   async DeletePathway(context: HandlerContext, { service, pathway }: Pathway): Promise<void> {
@@ -54,9 +57,8 @@ export const nodeHandlers = {
   },
 
   async CreateNewTriageHub(context: HandlerContext<string>, { service, pathway }: Pathway): Promise<void> {
-    const pathwayId = pathway.get("id");
-    const address = `${addressOf(service)}${nodeAddress({ pathwayId })}/triagehubs`;
-    await create(context, "triage hub", address, ALL_CONTACTS, (triageHubId) => ({ pathwayId, triageHubId }));
+    const parent = { service: addressOf(service), pathwayId: pathway.get("id") };
+    await create(context, { kind: "triage hub", ...parent }, ALL_CONTACTS);
   },
 
   async DeleteTriageHub(context: HandlerContext, { service, pathway, triageHub }: TriageHub): Promise<void> {
@@ -89,27 +91,47 @@ function siblingIds({ currentState }: Pick<HandlerContext, "currentState">, path
   return Array.from(siblings ?? [], (one) => one.get("id"));
 }
 
+/** Names that were sent and got no answer. */
+const unanswered = new Set<string>();
+
+/** A triage hub names its pathway. */
 async function create(
   context: HandlerContext<string>,
-  kind: Kind,
-  address: string,
+  { kind, service, pathwayId }: { kind: Kind; service: string; pathwayId?: Id },
   fields: Record<string, unknown>,
-  idsOf: (id: Id) => NodeIds,
 ): Promise<void> {
   const title = `Create new ${kind}`;
   const name = await prompted(context, { title, message: `Please enter name of new ${kind}`, text: true });
   if (typeof name !== "string" || !name.trim() || !(await isSavedFirst(context))) return;
   context.dispatchMe(name);
+  const address =
+    pathwayId === undefined ? `${service}/pathways` : `${service}${nodeAddress({ pathwayId })}/triagehubs`;
+  const sent = `${address} ${name}`;
+  const send = () =>
+    http.post<{ id: Id }>(address, { name, ...fields }).catch((error: unknown) => {
+      if (isLost(error)) unanswered.add(sent);
+      throw error;
+    });
   await changeTree(
     context,
-    () => http.post<{ id: Id }>(address, { name, ...fields }),
+    () => pastFailure(send, async () => (unanswered.has(sent) ? findNamed(name, service, pathwayId) : undefined)),
     (error) => {
       const { status } = failureOf(error);
       if (status === 409) return `There is already a ${kind} with the same name.`;
       return `There was an error creating a new ${kind} [CODE:${status}]`;
     },
-    { afterwards: (created) => select(context, idsOf(created.id)) },
+    {
+      onDone: () => unanswered.delete(sent),
+      afterwards: ({ id }) =>
+        select(context, pathwayId === undefined ? { pathwayId: id } : { pathwayId, triageHubId: id }),
+    },
   );
+}
+
+async function findNamed(name: string, service: string, pathwayId?: Id): Promise<{ id: Id } | undefined> {
+  const { pathways = [] } = await fetchLatest(service);
+  const hubs = pathways.find(({ id }) => id === pathwayId)?.triageHubs ?? [];
+  return (pathwayId === undefined ? pathways : hubs).find((one) => one.name === name.trim());
 }
 
 async function remove(context: HandlerContext, kind: Kind, address: string, ids: NodeIds): Promise<void> {
@@ -119,10 +141,18 @@ async function remove(context: HandlerContext, kind: Kind, address: string, ids:
   context.dispatchMe();
   await changeTree(
     context,
-    () => http.delete(address),
+    () =>
+      pastFailure(
+        () => http.delete(address),
+        async () => (await isGone(context, ids)) || undefined,
+      ),
     (error) => `There was an error deleting the ${kind} [CODE:${failureOf(error).status}]`,
   );
 }
+
+/** A colleague was quicker, or only the answer was lost. */
+const isGone = async (context: HandlerContext, ids: NodeIds): Promise<boolean> =>
+  !nodeWith(persist(await fetchLatest(ownServiceAddress(context))), ids);
 
 /** In the service as it has just come. */
 function select(context: HandlerContext<string>, ids: NodeIds): void {
