@@ -14,6 +14,7 @@ vi.mock("../../common/actions/notify", () => ({ notify }));
 const {
   FetchNextWeekSchedules,
   FetchSchedules,
+  GoOnline,
   PauseSchedule,
   RemoveSchedule,
   ShowScheduleForm,
@@ -23,6 +24,7 @@ const {
 } = SpecialistScheduleActions.Actions;
 
 const CREATE = "post /specialist/createSchedule";
+const TOGGLE = "post /specialist/toggleOnline";
 const UPDATE = "post /specialist/updateSchedule";
 const LIST = "get /specialist/listSchedules";
 
@@ -205,4 +207,23 @@ test.each([
   expect(notify).not.toHaveBeenCalled();
   await dispatch(PauseSchedule(pause));
   expect(notify.mock.calls).toEqual(text ? [["info", text, { seconds: 5 }]] : []);
+});
+
+test.each([
+  { what: "is sent", statuses: ["Offline", "Online"], answer: {}, sent: 1, shown: "Online" },
+  { what: "that came from an older page is not sent", statuses: ["Online"], answer: {}, sent: 0, shown: "Online" },
+  { what: "whose answer is lost", statuses: ["Offline", "Online"], answer: failure(), sent: 1, shown: "Online" },
+  { what: "that got lost itself", statuses: ["Offline"], answer: failure(), sent: 1, shown: "Offline", isTold: true },
+])("a specialist goes on call and never off it by that: a press $what", async (given) => {
+  const statuses = [...given.statuses];
+  const { dispatch, getState, asked } = await openRota({
+    "get /user/current": () => ({ user: { id: 9 }, status: statuses.length > 1 ? statuses.shift() : statuses[0] }),
+    [TOGGLE]: given.answer,
+  });
+  notify.mockClear();
+  await dispatch(GoOnline());
+  expect(asked().filter((name) => name === TOGGLE)).toHaveLength(given.sent);
+  expect(getState().getIn(["user", "status"])).toBe(given.shown);
+  expect(getState().get("ui").get("showErrorMessage")).toBeNull();
+  expect(notify).toHaveBeenCalledTimes(given.isTold ? 1 : 0);
 });

@@ -5,8 +5,10 @@ import { movedSlot, type SlotTimes } from "../../common/actions/movedSlot";
 import { notify } from "../../common/actions/notify";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { slotRefusal, submitSlot } from "../../common/actions/submitSlot";
+import { switchTo } from "../../common/actions/switchTo";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
+import { fetchCurrentUser } from "../../common/actions/UserActions/currentUser";
 import type { Id } from "../../common/records/people/UserRecord";
 import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../common/records/services/ScheduleEntry";
 import { isSameId } from "../../common/reducers/caseRows";
@@ -142,13 +144,18 @@ export const SpecialistScheduleActions = buildActions(
 
     RemovedSchedule: SimpleAction<Id>(),
 
-    /** On call, or off it again: the server switches. */
+    /** On call, or off it again: the opposite of what the page shows. */
     async GoOnline(context: HandlerContext): Promise<void> {
       const { GoneOnline } = SpecialistScheduleActions.Actions;
+      const isWanted = !isOnline(context.currentState().get("user").get("status"));
+      const app = context.currentState().get("ui").get("appId");
       context.dispatchMe();
       await attempt(context, async () => {
-        mustSucceed(await http.post("/specialist/toggleOnline", { isApp: isApp() }));
-        await context.dispatch(GoneOnline());
+        const isDone = await switchTo(isWanted, {
+          isOn: async () => isOnline((await fetchCurrentUser(app, false)).status),
+          turn: () => http.post("/specialist/toggleOnline", { isApp: isApp() }),
+        });
+        if (isDone) await context.dispatch(GoneOnline());
         await context.dispatch(UserActions.Actions.FetchUser());
       });
     },
@@ -182,6 +189,8 @@ export const SpecialistScheduleActions = buildActions(
   },
   "SpecialistSchedule",
 );
+
+const isOnline = (status: string | null | undefined): boolean => status === "Online";
 
 const loadRota = loader("rota", { place: claimMainView });
 
