@@ -31,6 +31,61 @@ test("a GP invites to a video call, and both see each other until it is over", a
   expect(await Promise.all(cameras.map((live) => live()))).toEqual([0, 0]);
 });
 
+test("a video call stays in the tab where it was accepted until its specialist goes on in another", async ({
+  browser,
+  baseURL,
+}) => {
+  const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
+  const front = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  const behind = new SpecialistPage(await openTab(front.page));
+  const goOn = (page: Page) => room(page).getByRole("button", { name: "Go on here" });
+
+  async function expectCallIn(here: SpecialistPage, ...others: SpecialistPage[]): Promise<void> {
+    await expect(room(here.page).locator("video")).toHaveCount(2);
+    await expectMovingPicture(room(here.page).locator("video").first());
+    await expect(room(gp.page).locator("video")).toHaveCount(2);
+    await expectMovingPicture(room(gp.page).locator("video").first());
+    for (const { page } of others) {
+      await expect(room(page)).toContainText("You joined this video call in another tab.");
+      await expect(room(page).locator("video")).toHaveCount(0);
+      await expect(room(page).getByRole("button")).toHaveText(["Go on here"]);
+    }
+  }
+
+  await test.step("accepted in front, with the report written behind", async () => {
+    await new WizardPage(gp.page).choose("Rashes and eczema", "Video call with a specialist now");
+    await gp.page.getByRole("button", { name: "Video Call", exact: true }).click();
+    await front.page.getByRole("alert").getByRole("button", { name: "Accept" }).click();
+    await expectCallIn(front, behind);
+    await expect(behind.page.getByRole("button", { name: "Accept" })).toBeHidden();
+    await behind.chooseOutcome("Advice given");
+    await expect(front.openCase).toContainText("You went on with this case in another tab.");
+    await expectCallIn(front, behind);
+  });
+
+  await test.step("read anew", async () => {
+    await front.page.reload();
+    await expectCallIn(front, behind);
+  });
+
+  await test.step("taken along", async () => {
+    await goOn(behind.page).click();
+    await expectCallIn(behind, front);
+  });
+
+  await test.step("and taken back from a tab that has gone", async () => {
+    await behind.page.close();
+    await goOn(front.page).click();
+    await expectCallIn(front);
+  });
+});
+
+async function openTab(page: Page): Promise<Page> {
+  const tab = await page.context().newPage();
+  await tab.goto("/");
+  return tab;
+}
+
 const room = (page: Page): Locator => page.getByRole("region", { name: "Video call" });
 
 /** Gives a way to count the cameras and microphones that are on. */

@@ -5,6 +5,7 @@ import { isWebrtcSupported, surveyDevices } from "../utils/isWebrtcSupported";
 import { SOUND_RINGING } from "../utils/screen/sounds";
 import { http } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
+import { takeToThisTab } from "../utils/session/oneTab";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { html } from "../utils/texts/markup";
 import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
@@ -58,29 +59,30 @@ export const InvitationActions = buildActions({
 
   /** The case itself comes by the live channel. */
   async InvitationAccept(context: HandlerContext<{ id: Id }>, { id }: { id: Id }): Promise<void> {
-    const { InvitationRefuse } = InvitationActions.Actions;
-    const { currentState, dispatch, dispatchMe } = context;
-    // Another one may have arrived meanwhile.
-    const close = (): void => {
-      if (isSameId(currentState().getIn(["ui", "invitation", "call", "id"]), id)) dispatch(InvitationRefuse());
-    };
     await surveyDevices();
     if (!isWebrtcSupported()) {
-      close();
-      await dispatch(UIActions.Actions.ShowAlert(NO_VIDEO));
+      closeInvitation(context, id);
+      await context.dispatch(UIActions.Actions.ShowAlert(NO_VIDEO));
       return;
     }
-    dispatchMe({ id });
+    context.dispatchMe({ id });
+    takeToThisTab(`call ${id}`);
     await attempt(
       context,
       () => http.post("/consultation/acceptInvitation", { id }),
       "Sorry, the call has already been accepted by another specialist or the caller has cancelled the call.",
     );
-    close();
+    closeInvitation(context, id);
   },
 
   InvitationRefuse: SimpleAction(),
 });
+
+/** It was answered, here or in another tab. Another one may have arrived meanwhile, and stays. */
+export function closeInvitation(context: Pick<HandlerContext, "currentState" | "dispatch">, id: Id): void {
+  const shown = context.currentState().getIn(["ui", "invitation", "call", "id"]);
+  if (isSameId(shown, id)) context.dispatch(InvitationActions.Actions.InvitationRefuse());
+}
 
 /** The server has answered and refuses, or the request has failed. */
 function texts(refused: string, failed: string): FailureText {

@@ -1,8 +1,7 @@
-import { Button } from "antd";
 import { type ReactElement, type ReactNode, useEffect, useState } from "react";
 import { takeToThisTab, watchTabs } from "../../utils/session/oneTab";
 import type { WorkName } from "../../utils/typing/unsavedWork";
-import classes from "./OneTab.module.css";
+import { InOtherTab } from "./InOtherTab";
 
 type OneTabProps = {
   /** What is written here, as the guard for unsaved work knows it. */
@@ -26,14 +25,7 @@ export function OneTab({ name, onResume, children }: OneTabProps): ReactElement 
   }
   return (
     <>
-      {isElsewhere && (
-        <div role="status" className={classes.notice}>
-          You went on with this case in another tab.
-          <Button type="primary" onClick={goOn}>
-            Go on here
-          </Button>
-        </div>
-      )}
+      {isElsewhere && <InOtherTab text="You went on with this case in another tab." onGoOn={goOn} />}
       <div key={edition} inert={isElsewhere} onInput={() => void takeToThisTab(name)}>
         {children}
       </div>

@@ -3,7 +3,7 @@ import { saveNamed, type WorkName } from "../typing/unsavedWork";
 /*
  * What is open in two tabs is written in one of them, or an older text would come back over a newer one: in the tab that
  * has opened it last, or where somebody has begun to write. It holds a lock meanwhile. The next tab asks for it, and gets
- * it once the former one has saved.
+ * it once the former one has saved. A video call is in one tab in the same way, whichever has the report on it.
  */
 
 type Message = { name: WorkName; kind: "wanted" | "unsaved"; at: number };
@@ -18,22 +18,44 @@ const watchers = new Set<(name: WorkName, isElsewhere: boolean) => void>();
 const elsewhere = new Set<WorkName>();
 const refusals = new EventTarget();
 
-let hold: Hold | null = null;
+/** By the kind of work: a tab has one text and one call. */
+const holds = new Map<string, Hold>();
 let tabs: BroadcastChannel | undefined;
 
 const lockOf = (name: WorkName): string => `vornalix ${name}`;
+const kindOf = (name: WorkName): string => name.slice(0, name.indexOf(" "));
+
+function holdOn(name: WorkName): Hold | undefined {
+  const held = holds.get(kindOf(name));
+  return held?.name === name ? held : undefined;
+}
 
 /** False when another tab has changes that it can't save now: they would be lost. */
 export function takeToThisTab(name: WorkName): Promise<boolean> {
+  return hold(name, (released) => take(name, released));
+}
+
+/** False when another tab has it, which keeps it. */
+export function takeIfFree(name: WorkName): Promise<boolean> {
+  return hold(name, (released) =>
+    lock(name, { ifAvailable: true }, released).then(
+      () => true,
+      () => false,
+    ),
+  );
+}
+
+function hold(name: WorkName, take: (released: Promise<void>) => Promise<boolean>): Promise<boolean> {
   if (!globalThis.navigator?.locks) return Promise.resolve(true);
-  if (hold?.name === name) return hold.isTaken;
-  hold?.release();
+  const known = holdOn(name);
+  if (known) return known.isTaken;
+  holds.get(kindOf(name))?.release();
   let release = (): void => {};
   const released = new Promise<void>((resolve) => {
     release = resolve;
   });
-  const own: Hold = { name, release, isTaken: take(name, released) };
-  hold = own;
+  const own: Hold = { name, release, isTaken: take(released) };
+  holds.set(kindOf(name), own);
   own.isTaken.then((isTaken) => {
     if (isTaken) elsewhere.delete(name);
     else forget(own);
@@ -53,7 +75,7 @@ function tell(name: WorkName, isElsewhere: boolean): void {
 }
 
 function forget(former: Hold): void {
-  if (hold === former) hold = null;
+  if (holdOn(former.name) === former) holds.delete(kindOf(former.name));
 }
 
 async function take(name: WorkName, released: Promise<void>): Promise<boolean> {
@@ -77,14 +99,15 @@ async function take(name: WorkName, released: Promise<void>): Promise<boolean> {
 /** Resolves once it is held, which lasts until it is released or stolen, or the page goes. */
 function lock(name: WorkName, options: LockOptions, released: Promise<void>): Promise<void> {
   return new Promise((resolve, reject) => {
-    const keep = (): Promise<void> => {
+    const keep = async (granted: Lock | null): Promise<void> => {
+      if (!granted) throw new Error("Another tab has it");
       resolve();
-      return released;
+      await released;
     };
     navigator.locks.request(lockOf(name), options, keep).catch((error: unknown) => {
       reject(error);
       // Stolen.
-      if (!options.signal?.aborted && hold?.name === name) hold = null;
+      if (!options.signal?.aborted && holdOn(name)) holds.delete(kindOf(name));
     });
   });
 }
@@ -97,7 +120,7 @@ export function watchTabs(name: WorkName, onChange: (isElsewhere: boolean) => vo
   watchers.add(watch);
   listen();
   globalThis.navigator?.locks?.query().then(({ held = [] }) => {
-    const isTaken = hold?.name !== name && held.some((one) => one.name === lockOf(name));
+    const isTaken = !holdOn(name) && held.some((one) => one.name === lockOf(name));
     if (isTaken && watchers.has(watch)) tell(name, true);
   });
   return () => void watchers.delete(watch);
@@ -122,5 +145,5 @@ async function heed({ name, kind, at }: Message): Promise<void> {
   if (isInTime && !(await saveNamed(name))) {
     tell(name, false);
     tabs?.postMessage({ name, kind: "unsaved", at } satisfies Message);
-  } else if (hold?.name === name) hold.release();
+  } else holdOn(name)?.release();
 }

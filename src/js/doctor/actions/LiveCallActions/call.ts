@@ -14,6 +14,7 @@ import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseR
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
+import { takeToThisTab } from "../../../common/utils/session/oneTab";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Fields, Persistent } from "../../../common/utils/store/persistent";
 import { stageOf } from "../../reducers/livecall/LiveCallState";
@@ -151,6 +152,7 @@ export const callHandlers = {
     const { RefreshLiveCall, SaveNewCaseStep, StartedVideo } = LiveCallActions.Actions;
     context.dispatchMe();
     context.dispatch(SaveNewCaseStep());
+    takeToThisTab(`call ${id}`);
     const answer = await attempt(
       context,
       () => http.post("/consultation/startVideocall", { id }),

@@ -1,3 +1,4 @@
+import { closeInvitation } from "../../../common/actions/InvitationActions";
 import { claimMainView, claimReport, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
@@ -34,6 +35,7 @@ export const liveCaseHandlers = {
     const { call } = answer;
     const isLatest = claimLiveCase();
     if (call) {
+      closeInvitation(context, call.id);
       const isArriving = !isOpen(context, call.id);
       if (isArriving) await saveBeforeSwitch(context);
       if (!isLatest()) return;

@@ -5,6 +5,7 @@ import type { VideoConferenceProps } from ".";
 import { InviteButton } from "./InviteButton";
 import type { RoomStatus } from "./useVideoRoom";
 import classes from "./VideoConference.module.css";
+import { isOut } from "./VideoPlaceholder";
 
 type VideoButtonsProps = VideoConferenceProps & { status: RoomStatus; muted: boolean; onToggleMute: () => void };
 
@@ -20,7 +21,7 @@ export function VideoButtons(props: VideoButtonsProps): ReactElement {
           Cancel
         </Button>
       )}
-      {isAlone && onInvite && status !== "error" && (
+      {isAlone && onInvite && !isOut(status) && (
         <InviteButton nextInviteTime={call.nextInviteTime ?? 0} onInvite={onInvite} />
       )}
       {!isAlone && onFinish && (

@@ -43,7 +43,9 @@ afterEach(() => {
 
 test("camera and microphone end with the room, also when it is left before they are there", async () => {
   // The devices take their time.
-  await (await show()).unmount();
+  const asking = await show();
+  await expect.poll(() => video.createLocalTracks.mock.calls.length).toBe(1);
+  await asking.unmount();
   await expect.poll(devices).toEqual(["ended", "ended"]);
   expect(connect).not.toHaveBeenCalled();
 
@@ -113,4 +115,63 @@ test("a case that is fetched again stays in its room, and nothing goes out befor
   events.onTrackEnded();
   await expect.element(page.getByText("waiting for the specialist to connect...")).toBeVisible();
   expect(connect).toHaveBeenCalledTimes(1);
+});
+
+/** It goes to sleep then, and hears nothing. */
+async function joinInOtherTab(id: number): Promise<void> {
+  const over = new AbortController();
+  onTestFinished(() => over.abort());
+  await new Promise<void>((resolve) => {
+    const keep = (): Promise<void> => {
+      resolve();
+      return new Promise((release) => over.signal.addEventListener("abort", () => release()));
+    };
+    navigator.locks.request(`vornalix call ${id}`, keep).catch(() => "taken");
+  });
+}
+
+test("another tab's call is not joined before somebody goes on with it here, and ends here once it is taken back", async () => {
+  const call = { ...CALL, id: 8 };
+  const otherTab = new BroadcastChannel("vornalix_texts");
+  onTestFinished(() => otherTab.close());
+  await joinInOtherTab(8);
+  await show({ call });
+  await expect.element(page.getByText("You joined this video call in another tab.")).toBeVisible();
+  await expect.element(button("Finish")).not.toBeInTheDocument();
+  expect(connect).not.toHaveBeenCalled();
+
+  await button("Go on here").click();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  events.onArrived();
+  otherTab.postMessage({ name: "call 8", kind: "wanted", at: Date.now() });
+  await expect.element(button("Go on here")).toBeVisible();
+  expect(devices()).toEqual(["ended", "ended"]);
+});
+
+test("a tab that nobody looks at leaves the call to one in front", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  const isHidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  onTestFinished(() => {
+    vi.useRealTimers();
+    isHidden.mockRestore();
+  });
+  await show({ call: { ...CALL, id: 9 } });
+  await joinInOtherTab(9);
+  await vi.advanceTimersByTimeAsync(2000);
+  await expect.element(button("Go on here")).toBeVisible();
+  expect(connect).not.toHaveBeenCalled();
+});
+
+test("a room that was lost can be joined again, with the latest token", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { rerender } = await show();
+  await expect.element(page.getByText("an available specialist...")).toBeVisible();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  await rerender(<VideoConference call={{ ...CALL, twilioVideoToken: "second" }} requester onFinish={vi.fn()} />);
+  events.onEnded();
+  await vi.advanceTimersByTimeAsync(5000);
+  await button("Connect again").click();
+  await expect.poll(() => connect.mock.calls.at(-1)?.[0]).toMatchObject({ token: "second" });
+  await expect.element(button("Connect again")).not.toBeInTheDocument();
 });

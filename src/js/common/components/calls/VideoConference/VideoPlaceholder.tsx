@@ -1,9 +1,10 @@
+import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { MaterialIcon } from "../../controls/MaterialIcon";
 import type { RoomStatus } from "./useVideoRoom";
 import classes from "./VideoConference.module.css";
 
-type VideoPlaceholderProps = { status: RoomStatus; requester: boolean; isTaken: boolean };
+type VideoPlaceholderProps = { status: RoomStatus; requester: boolean; isTaken: boolean; onRejoin: () => void };
 
 /** As long as there is nobody to be seen. */
 export function VideoPlaceholder(props: VideoPlaceholderProps): ReactElement {
@@ -11,11 +12,22 @@ export function VideoPlaceholder(props: VideoPlaceholderProps): ReactElement {
     <div role="status" className={classes.placeholder}>
       <MaterialIcon name="videocam" className={classes.picture} />
       <p>{textOf(props)}</p>
+      {isOut(props.status) && (
+        <Button type="primary" size="large" onClick={props.onRejoin}>
+          Connect again
+        </Button>
+      )}
     </div>
   );
 }
 
+/** Nobody comes or goes before the room is joined anew. */
+export function isOut(status: RoomStatus): boolean {
+  return status === "error" || status === "lost";
+}
+
 function textOf({ status, requester, isTaken }: VideoPlaceholderProps): ReactNode {
+  if (status === "lost") return "The connection to the call was lost.";
   if (status === "error") {
     return (
       <>

@@ -1,7 +1,9 @@
 import { type ReactElement, useRef, useState } from "react";
 import type { CaseRecord } from "../../../records/cases/CaseRecord";
 import { classNames } from "../../../utils/screen/styled";
+import { InOtherTab } from "../../frame/InOtherTab";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
+import { useCallPlace } from "./useCallPlace";
 import { useVideoRoom } from "./useVideoRoom";
 import { VideoButtons } from "./VideoButtons";
 import classes from "./VideoConference.module.css";
@@ -19,14 +21,37 @@ export type VideoConferenceProps = {
 
 /** Where the referrer and the specialist of a case see and hear each other. */
 export function VideoConference(props: VideoConferenceProps): ReactElement {
-  return <VideoConferenceContainer key={props.call.id} {...props} />;
+  return <OneCall key={props.call.id} {...props} />;
 }
 
-function VideoConferenceContainer(props: VideoConferenceProps): ReactElement {
+function OneCall(props: VideoConferenceProps): ReactElement {
+  const { place, onGoOn } = useCallPlace(props.call.id);
+  const [attempt, setAttempt] = useState(0);
+  if (place === "elsewhere") {
+    return (
+      <section aria-label="Video call">
+        <InOtherTab text="You joined this video call in another tab." onGoOn={onGoOn} />
+      </section>
+    );
+  }
+  return (
+    <VideoConferenceContainer
+      key={attempt}
+      {...props}
+      isHere={place === "here"}
+      onRejoin={() => setAttempt(attempt + 1)}
+    />
+  );
+}
+
+type ContainerProps = VideoConferenceProps & { isHere: boolean; onRejoin: () => void };
+
+function VideoConferenceContainer({ isHere, onRejoin, ...props }: ContainerProps): ReactElement {
   const { call, requester } = props;
   const own = useRef<HTMLDivElement>(null);
   const others = useRef<HTMLDivElement>(null);
-  const { status, muted, onToggleMute } = useVideoRoom(call.twilioVideoToken, { own, others });
+  const token = isHere ? call.twilioVideoToken : undefined;
+  const { status, muted, onToggleMute } = useVideoRoom(token, { own, others });
   const [isPointedAt, setIsPointedAt] = useState(false);
   const isConnected = status === "connected";
   useActivity(isConnected || status === "remote-muted");
@@ -41,7 +66,14 @@ function VideoConferenceContainer(props: VideoConferenceProps): ReactElement {
       onPointerLeave={() => setIsPointedAt(false)}
     >
       <div ref={others} className={classes.others} />
-      {!isConnected && <VideoPlaceholder status={status} requester={requester} isTaken={call.specialistId !== null} />}
+      {!isConnected && (
+        <VideoPlaceholder
+          status={status}
+          requester={requester}
+          isTaken={call.specialistId !== null}
+          onRejoin={onRejoin}
+        />
+      )}
       <div ref={own} className={classNames(classes.own, muted && classes.muted)} />
       <VideoButtons {...props} status={status} muted={muted} onToggleMute={onToggleMute} />
     </section>

@@ -3,8 +3,11 @@ import { browserBoxes } from "../../../../platform/browserBoxes";
 import type { RoomEvents } from "../../../../platform/video";
 import { MEDIA_DEVICE_ERROR, RoomVisit } from "../RoomVisit";
 
-/** "offline": camera and microphone are asked for. "waiting": nobody else can be seen. */
-export type RoomStatus = "offline" | "connecting" | "waiting" | "connected" | "remote-muted" | "error";
+/**
+ * "offline": camera and microphone are asked for. "waiting": nobody else can be seen. "error": there are none, or the
+ * room can't be joined. "lost": it has gone, but can be joined once more.
+ */
+export type RoomStatus = "offline" | "connecting" | "waiting" | "connected" | "remote-muted" | "error" | "lost";
 
 /** How long the news that a call is over may come after the end of its room. */
 const NEWS_DELAY = 5000;
@@ -48,7 +51,7 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
       },
       onEnded() {
         visit.end();
-        setTimeout(() => show("error"), NEWS_DELAY);
+        setTimeout(() => show("lost"), NEWS_DELAY);
       },
     };
 
