@@ -78,6 +78,18 @@ test("a video call stays in the tab where it was accepted until its specialist g
     await goOn(front.page).click();
     await expectCallIn(front);
   });
+
+  await test.step("rated once", async () => {
+    const other = await openTab(gp.page);
+    await expect(goOn(other)).toBeVisible();
+    await room(front.page).hover();
+    await room(front.page).getByRole("button", { name: "Finish" }).click();
+    const stars = (page: Page) => page.getByRole("radio", { name: "4 stars" });
+    await expect(stars(other)).toBeVisible();
+    await stars(gp.page).click();
+    await expect(stars(other)).toBeHidden();
+    await expect(other.getByRole("region", { name: "Feedback" })).toContainText("You have rated it in another tab.");
+  });
 });
 
 async function openTab(page: Page): Promise<Page> {

@@ -11,6 +11,7 @@ import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { html, type Message } from "../../../common/utils/texts/markup";
+import { tellRated } from "../../utils/ratedElsewhere";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
 
@@ -35,6 +36,7 @@ export const caseHandlers = {
     context.dispatchMe();
     const rated = await attempt(context, async () => {
       mustSucceed(await http.post("/consultation/rate", { id, rating }));
+      tellRated(id);
       if (callback) callback();
       else await context.dispatch(RatedCase({ id, rating }));
       return true;

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
-import { type ReactElement, useId, useState } from "react";
+import { type ReactElement, useEffect, useId, useState } from "react";
 import { claimMainView } from "../../../../common/actions/placeOnScreen";
 import { StarRating } from "../../../../common/components/controls/StarRating";
 import { Dialog, FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
@@ -10,6 +10,7 @@ import { currentPractice } from "../../../../common/utils/session/currentOrganis
 import { CallListActions } from "../../../actions/CallListActions";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { MessageListActions } from "../../../actions/MessageListActions";
+import { watchRating } from "../../../utils/ratedElsewhere";
 import type { CaseViewProps } from ".";
 import classes from "./ActiveCasePanel.module.css";
 
@@ -23,9 +24,11 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
   const id = call.get("id");
   const [asksForReflection] = useState(() => currentPractice(user)?.get("cpdRecord"));
   const [refusals, setRefusals] = useState(0);
+  const [isRatedElsewhere, setIsRatedElsewhere] = useState(false);
   const [isReflecting, setIsReflecting] = useState(false);
   const [record, setRecord] = useState("");
   const isShown = useIsShown();
+  useEffect(() => watchRating(id, () => setIsRatedElsewhere(true)), [id]);
 
   async function leave(): Promise<void> {
     await dispatch(LiveCallActions.Actions.Cancel());
@@ -44,9 +47,22 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
   return (
     <section className={classes.feedback} aria-label="Feedback">
       <h2>Thank you for your call</h2>
-      <p>Please rate your experience</p>
-      {/* A refused rating is taken back. */}
-      <StarRating key={refusals} name="rating" size={35} editing onRatingClick={(_, { rating }) => rate(rating)} />
+      {isRatedElsewhere ? (
+        <>
+          <p>You have rated it in another tab.</p>
+          {!asksForReflection && (
+            <Button size="large" onClick={leave}>
+              Finish
+            </Button>
+          )}
+        </>
+      ) : (
+        <>
+          <p>Please rate your experience</p>
+          {/* A refused rating is taken back. */}
+          <StarRating key={refusals} name="rating" size={35} editing onRatingClick={(_, { rating }) => rate(rating)} />
+        </>
+      )}
       {asksForReflection && (
         <>
           <p>Do you want to log this case in your CPD record?</p>
