@@ -75,7 +75,7 @@ function VideoConferenceContainer({ isHere, onRejoin, ...props }: ContainerProps
         />
       )}
       <div ref={own} className={classNames(classes.own, muted && classes.muted)} />
-      <VideoButtons {...props} status={status} muted={muted} onToggleMute={onToggleMute} />
+      {isHere && <VideoButtons {...props} status={status} muted={muted} onToggleMute={onToggleMute} />}
     </section>
   );
 }
