@@ -1,8 +1,10 @@
+import { attempt } from "../../../common/actions/attempt";
 import { rolesOf } from "../../../common/actions/people/roles";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../../common/utils/store/buildActions";
 import { withChoices } from "../../../common/utils/store/withChoices";
 import { ownServiceAddress, selectedService } from "../../utils/managedService";
+import { latestPeople } from "../latestPeople";
 import { ServiceActions } from ".";
 import type { ServiceAnswer } from "./service";
 
@@ -26,8 +28,11 @@ export const roleHandlers = {
   async UpdateSpecialistRoles(context: HandlerContext<SpecialistRoles>, change: SpecialistRoles): Promise<void> {
     const { doctorId, roles: chosen } = change;
     const shown = rolesHeldBy(context, doctorId);
-    await context.dispatch(ServiceActions.Actions.FetchService());
-    await roles.assign(context, { doctorId, roles: withChoices(rolesHeldBy(context, doctorId), shown, chosen) });
+    const people = await attempt(context, () => latestPeople(ownServiceAddress(context)));
+    if (!people) return;
+    const held = people.find(({ id }) => id === doctorId)?.roles ?? [];
+    const latest = held.map(({ id }) => id);
+    await roles.assign(context, { doctorId, roles: withChoices(latest, shown, chosen) });
   },
 };
 
