@@ -1,8 +1,9 @@
 import type { PracticeRecord, PracticeUserEntry } from "../../common/records/practices/PracticeRecord";
 import { http } from "../../common/utils/server/http";
+import { persist, plain } from "../../common/utils/store/persistent";
+import { peopleOf } from "../utils/peopleOf";
 
-/** The people of the practice at this address as they are by now, whatever the page shows. Somebody may be listed twice. */
+/** The people of the practice at this address as they are by now, whatever the page shows. */
 export async function latestPeople(address: string): Promise<PracticeUserEntry[]> {
-  const { doctors = [], admins = [] } = await http.get<PracticeRecord>(address);
-  return [...doctors, ...admins];
+  return plain<PracticeUserEntry[]>(peopleOf(persist(await http.get<PracticeRecord>(address))));
 }

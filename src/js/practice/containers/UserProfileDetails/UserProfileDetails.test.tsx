@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import { Theme } from "../../../common/components/frame/Theme";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
 import type { PracticeRecord, PracticeUserEntry } from "../../../common/records/practices/PracticeRecord";
@@ -46,6 +47,7 @@ async function open(practice = PRACTICE) {
 }
 
 beforeEach(() => {
+  vi.restoreAllMocks();
   vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(http, "get").mockImplementation(async () => record);
 });
@@ -62,6 +64,21 @@ test("what was typed stays while the record changes, and goes out alone: the res
   await vi.waitFor(() => expect(upload).toHaveBeenCalledOnce());
   expect(upload.mock.calls[0]?.[1]).toEqual({ id: ANN.id, firstName: "Anna" });
   await expect.element(field("First name")).toHaveValue("Anna");
+});
+
+test("a name that another manager has changed, too, is chosen before it is saved", async () => {
+  const upload = vi.spyOn(http, "upload").mockResolvedValue({ success: true });
+  const { dispatch, getState } = await open();
+  await field("First name").fill("Anna");
+  await field("Last name").fill("Bell-Hart");
+  record = { ...PRACTICE, admins: [{ ...ANN, firstName: "Annie" }, BEN] };
+  await save();
+  const question = () => String(getState().get("ui").get("showPrompt")?.get("message"));
+  await vi.waitFor(() => expect(question()).toContain("Theirs: Annie"));
+  expect(upload).not.toHaveBeenCalled();
+  dispatch(UIActions.Actions.HidePrompt(false));
+  await vi.waitFor(() => expect(upload).toHaveBeenCalledOnce());
+  expect(upload.mock.calls[0]?.[1]).toEqual({ id: ANN.id, firstName: "Annie", surname: "Bell-Hart" });
 });
 
 test.each([

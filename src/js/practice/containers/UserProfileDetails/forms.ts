@@ -2,15 +2,17 @@ import { useTypedOver } from "../../../common/utils/typing/useTypedOver";
 import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import type { PracticeUser } from "../../utils/userStatus";
 
+export const personalFields = (user: PracticeUser) => ({
+  firstName: user.get("firstName") ?? "",
+  surname: user.get("surname") ?? "",
+  introduction: user.get("introduction") ?? "",
+  email: user.get("email") ?? "",
+  professionalIdType: user.get("professionalIdType") ?? "",
+  professionalId: user.get("professionalId") ?? "",
+});
+
 export function usePersonalForm(user: PracticeUser) {
-  const form = useTypedOver(user.get("id"), {
-    firstName: user.get("firstName") ?? "",
-    surname: user.get("surname") ?? "",
-    introduction: user.get("introduction") ?? "",
-    email: user.get("email") ?? "",
-    professionalIdType: user.get("professionalIdType") ?? "",
-    professionalId: user.get("professionalId") ?? "",
-  });
+  const form = useTypedOver(user.get("id"), personalFields(user));
   useHeldForm(user, form, "details");
   return form;
 }

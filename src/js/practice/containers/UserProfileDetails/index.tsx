@@ -31,7 +31,7 @@ export const UserProfileDetails = memo(function UserProfileDetails(props: UserPr
   // Here, not in their tabs: each keeps what was typed while the other one is open.
   const personal = usePersonalForm(user);
   const permissions = usePermissionForm(user);
-  const common = { user, canWrite, dispatch };
+  const common = { user, canWrite, dispatch, practiceId: practice.get("id") };
   return (
     <DashboardPanel title="User profile">
       <div className={classes.person}>
@@ -60,7 +60,7 @@ export const UserProfileDetails = memo(function UserProfileDetails(props: UserPr
           {
             key: "permissions",
             label: "Permissions",
-            children: <PermissionTab {...common} form={permissions} practiceId={practice.get("id")} />,
+            children: <PermissionTab {...common} form={permissions} />,
           },
         ]}
       />
