@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { PracticePage } from "../pages/PracticePage";
+import { ReferrerPage } from "../pages/ReferrerPage";
 import { ServicePage } from "../pages/ServicePage";
 import { expect, test } from "../road";
 import { openBrowser, signIn } from "../signIn";
@@ -52,6 +53,29 @@ test("a new account whose answer was lost is there: in a practice", async ({ pag
   await loseAnswer(page, /\/practices\/\d+\/users$/);
   await dialog.getByRole("button", { name: "Invite" }).click();
   await expectNewcomer(page);
+
+  // So is a reminder that was turned on for her.
+  const reminder = page.getByRole("checkbox", { name: "Automatically send a reminder every 7 days" });
+  await loseAnswer(page, /updateSendOnBoardingReminder$/);
+  await reminder.click();
+  await expect(reminder).toBeChecked();
+  await expect(page.getByRole("dialog")).toBeHidden();
+});
+
+test("training mode is on once it was chosen, and off once it was left, also when the answer is lost", async ({
+  page,
+}) => {
+  const { userMenu, dialog } = new ReferrerPage(page);
+  const leave = page.getByRole("button", { name: "Leave training mode" });
+  await signIn(page, "locum");
+  await loseAnswer(page, /toggleTrainingMode$/);
+  await userMenu.click();
+  await page.getByRole("menuitem", { name: "Training mode" }).click();
+  await expect(leave).toBeVisible();
+  await loseAnswer(page, /toggleTrainingMode$/);
+  await leave.click();
+  await expect(leave).toBeHidden();
+  await expect(dialog).toBeHidden();
 });
 
 test("two administrators at one account: what each has changed holds, also when an answer is lost", async ({
