@@ -8,7 +8,8 @@ const WHOM = ["user", "role"];
 export function keyOf(item: unknown): unknown {
   if (!isMap(item)) return item;
   const id = item.get("id");
-  if (id !== undefined && id !== null) return id;
+  // What is new has none yet, or an empty one.
+  if (id !== undefined && id !== null && id !== "") return id;
   const idOf = (name: string): unknown => {
     const named = item.get(name);
     return isMap(named) ? named.get("id") : undefined;

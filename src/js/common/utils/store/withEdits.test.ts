@@ -60,6 +60,13 @@ describe("what somebody has edited is put over the latest record", () => {
       [...hours("Mon", 10), ...hours("Tues", 10), ...hours("Weds", 10)],
       ["Mon, Tues", "Weds"],
     ],
+    [
+      "new items with an empty id, one of them saved without an answer",
+      [hub(7, "A")],
+      [],
+      ["A", "B", "C"].map((name) => ({ id: "", name })),
+      [{ id: "", name: "B" }, { id: "", name: "C" }, hub(7, "A")],
+    ],
   ];
   test.each(cases)("%s", (_, latest, stored, edited, expected, clashes = []) => {
     expect(merge(latest, stored, edited)).toEqual({ value: expected, clashes });

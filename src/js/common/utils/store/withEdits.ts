@@ -87,8 +87,9 @@ export function isSameOrder(one: Items, other: Items): boolean {
   return is(keysOf(one, other), keysOf(other, one));
 }
 
+/** Apart from the id. */
 const holdsAllOf = (one: unknown, item: unknown): boolean =>
-  isMap(one) && isMap(item) && item.every((value, name) => isSame(value, one.get(name)));
+  isMap(one) && isMap(item) && item.every((value, name) => name === "id" || isSame(value, one.get(name)));
 
 type Slot = MapOf<{ day?: string }>;
 
