@@ -25,6 +25,8 @@ export type CcgState = {
   selected: Persistent<CcgRecord> | null;
   /** What the group decides, while it is edited. */
   config: Persistent<CcgConfiguration> | null;
+  /** The same as it was when its edits began. */
+  openedConfig: Persistent<CcgConfiguration> | null;
   externalHospitals: List<Persistent<ExternalHospital>>;
   editingPractice: MapOf<EditedPractice> | null;
   statisticsParams: MapOf<StatisticsParams>;
@@ -33,6 +35,7 @@ export type CcgState = {
 export const INITIAL_CCG_STATE = mapOf<CcgState>({
   selected: null,
   config: null,
+  openedConfig: null,
   externalHospitals: List(),
   editingPractice: null,
   statisticsParams: mapOf<StatisticsParams>({
@@ -63,11 +66,13 @@ export const ccg = createReducer(INITIAL_CCG_STATE)
     ConfigureCcg(state) {
       const selected = state.get("selected");
       // Made of nothing, it would be saved over what the group has. Who may not read the group is told nothing of that.
-      return selected && isConfigurable(selected) ? state.set("config", configurationOf(selected)) : state;
+      if (!selected || !isConfigurable(selected)) return state;
+      const config = configurationOf(selected);
+      return patch(state, { config, openedConfig: config });
     },
     FetchedAllExternalHospitals: (state, hospitals) => state.set("externalHospitals", persist(hospitals)),
     UpdateCcgConfiguration: (state, config) => state.set("config", config),
-    CancelConfigureCcg: (state) => state.set("config", null),
+    CancelConfigureCcg: (state) => patch(state, { config: null, openedConfig: null }),
 
     EditingPractice: (state, practice) => state.set("editingPractice", mapOf(practice)),
     UpdatePracticeFields: (state, fields) =>

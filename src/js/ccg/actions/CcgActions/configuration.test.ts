@@ -1,6 +1,9 @@
 import { List } from "immutable";
 import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import type { CcgConfiguration, CcgRecord } from "../../../common/records/administration/CcgRecord";
+import type { TransportOptionRecord } from "../../../common/records/patients/TransportOption";
+import { persist, plain } from "../../../common/utils/store/persistent";
 import { ADDRESS, NORTHMOOR, startCcg } from "../fixture";
 import { CcgActions } from ".";
 
@@ -42,4 +45,33 @@ test("the whole configuration is saved, and stays open with its changes until th
   await dispatch(SaveCcgConfiguration());
   expect(ccg().get("config")).toBeNull();
   expect(ccg().get("selected")?.get("transportOptions").size).toBe(0);
+});
+
+test("what somebody else has changed in a group since its dialog was opened is not undone", async () => {
+  const [taxi] = NORTHMOOR.transportOptions as [TransportOptionRecord];
+  const ambulance = { ...taxi, id: 5, name: "Ambulance" };
+  let latest: CcgRecord = NORTHMOOR;
+  const { dispatch, ccg, requests } = startCcg({
+    ...HOSPITALS,
+    [`get ${ADDRESS}`]: () => latest,
+    [`postJson ${ADDRESS}/config`]: NORTHMOOR,
+  });
+  await dispatch(ShowDashboard());
+  await dispatch(ConfigureCcg());
+  latest = {
+    ...NORTHMOOR,
+    transportOptions: [{ ...taxi, phoneNumber: "01632960577" }, ambulance],
+    selectedExternalHospitalIds: [7, 8],
+  };
+  const edited = {
+    ...plain<CcgConfiguration>(ccg().get("config")),
+    transportOptions: [{ ...taxi, description: "For two" }],
+  };
+  await dispatch(UpdateCcgConfiguration(persist({ ...edited, selectedExternalHospitalIds: [] } as CcgConfiguration)));
+  await dispatch(SaveCcgConfiguration());
+  expect(requests.at(-1)?.[1]).toEqual({
+    transportOptions: [{ ...taxi, description: "For two", phoneNumber: "01632960577" }, ambulance],
+    enableOtherNhsProvider: true,
+    selectedExternalHospitalIds: [8],
+  });
 });

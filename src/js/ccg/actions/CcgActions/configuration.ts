@@ -1,10 +1,11 @@
 import { loader } from "../../../common/actions/loader";
+import { overLatest } from "../../../common/actions/overLatest";
 import { behind } from "../../../common/actions/whileBusy";
 import type { CcgConfiguration, CcgRecord } from "../../../common/records/administration/CcgRecord";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import type { Persistent } from "../../../common/utils/store/persistent";
-import type { ExternalHospital } from "../../reducers/ccg";
+import { type Persistent, persist, plain } from "../../../common/utils/store/persistent";
+import { configurationOf, type ExternalHospital } from "../../reducers/ccg";
 import { ccgState, ownCcgAddress } from "../../utils/managedCcg";
 import { CcgActions } from ".";
 import { changeCcg } from "./changeCcg";
@@ -36,13 +37,30 @@ export const configurationHandlers = {
 
   CancelConfigureCcg: SimpleAction(),
 
+  /** What others have changed since the dialog was opened stays, unless the user decides otherwise. */
   async SaveCcgConfiguration(context: HandlerContext<CcgConfiguration["transportOptions"]>): Promise<void> {
-    const config = ccgState(context).get("config")?.toJS() as CcgConfiguration | undefined;
-    if (!config) return;
-    context.dispatchMe(config.transportOptions);
-    const isSaved = await changeCcg(context, () =>
-      http.postJson<CcgRecord>(`${ownCcgAddress(context)}/config`, config),
-    );
+    const [edited, stored] = [ccgState(context).get("config"), ccgState(context).get("openedConfig")];
+    if (!edited) return;
+    context.dispatchMe(plain<CcgConfiguration>(edited).transportOptions);
+    const address = ownCcgAddress(context);
+    const config = await overLatest(context, {
+      fetch: async () => configurationOf(persist(await http.get<CcgRecord>(address))),
+      stored: stored ?? undefined,
+      edited,
+      labels: LABELS,
+    });
+    const isSaved =
+      config &&
+      (await changeCcg(context, () => http.postJson<CcgRecord>(`${address}/config`, plain<CcgConfiguration>(config))));
     if (isSaved) await context.dispatch(CcgActions.Actions.CancelConfigureCcg());
   },
+};
+
+const LABELS = {
+  transportOptions: "Transport options",
+  name: "Title",
+  color: "Background colour",
+  textColor: "Text colour",
+  enableOtherNhsProvider: "Enable other NHS provider",
+  selectedExternalHospitalIds: "Other NHS providers",
 };
