@@ -159,6 +159,11 @@ const designerReactions = {
     return patch(sound, { form, formSelectedField, isHeld: true });
   },
   SavedReferralForm: (state) => patch(state, { isHeld: false, isOutdated: true }),
+  MovedReferralForm(state, created) {
+    const form = state.get("form");
+    const openedForm = persist({ ...created, fields: created.fields ?? [] });
+    return patch(state, { openedForm, form: form?.set("id", created.id) ?? null });
+  },
   HoldReferralForm: (state) => patch(state, { isHeld: true }),
   ReleaseReferralForm: (state) => patch(state, { isHeld: false }),
 } satisfies Reactions<State, typeof ReferralFormActions>;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
 import { ReferralFormActions } from "../../common/actions/ReferralFormActions";
+import { UIActions } from "../../common/actions/UIActions";
 import type { ReferralForm, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { isFormEdited } from "../../common/reducers/referralForms";
 import { plain } from "../../common/utils/store/persistent";
@@ -135,10 +136,12 @@ test("a saved form that could not be fetched takes no edits until it is there", 
   let isReachable = true;
   const { dispatch, designer, form, fetch } = await openDesigner({
     [`get ${ADDRESS}`]: () => (isReachable ? { department: { ...CARDIOLOGY, forms: [LESION] } } : failure(500)),
-    [`postJson ${FORMS}/7`]: { success: true },
+    [`postJson ${FORMS}/7`]: () => {
+      isReachable = false;
+      return { success: true };
+    },
   });
   dispatch(UpdateReferralForm({ name: "Other" }));
-  isReachable = false;
   await dispatch(SaveReferralForm(OWNER));
   expect(designer().get("isOutdated")).toBe(true);
   expect(isFormEdited(designer()), "there is nothing to lose").toBe(false);
@@ -148,6 +151,50 @@ test("a saved form that could not be fetched takes no edits until it is there", 
   isReachable = true;
   await fetch();
   expect(designer().get("isOutdated")).toBe(false);
+});
+
+test("a save keeps what a colleague has added, and asks about what both have changed", async () => {
+  const { dispatch, getState, server, requests } = await openDesigner({ [`postJson ${FORMS}/7`]: { success: true } });
+  dispatch(UpdateReferralForm({ name: "Mole" }));
+  const added = { id: 73, componentType: "Text", name: "How large?" } as const;
+  server.forms = [{ ...LESION, name: "Spot", fields: [...LESION.fields, added] }, RASH];
+  const saving = dispatch(SaveReferralForm(OWNER));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  expect(String(getState().getIn(["ui", "showPrompt", "message"]))).toMatch(/Spot.*Mole/);
+  dispatch(UIActions.Actions.HidePrompt(true));
+  await saving;
+  const sent = requests.find(([name]) => name === `postJson ${FORMS}/7`)?.[1] as ReferralForm;
+  expect([sent.name, sent.fields.map(({ id }) => id)]).toEqual(["Mole", [72, 71, 73]]);
+});
+
+test("a form that a colleague has deleted says so, stays on the screen, and can be kept as a new one", async () => {
+  const NEW: ReferralForm = { id: 9, name: "Mole", fields: [] };
+  const { dispatch, getState, server, form, designer, requests, fetch } = await openDesigner({
+    [`postJson ${FORMS}`]: () => {
+      server.forms = [RASH, NEW];
+      return NEW;
+    },
+    [`postJson ${FORMS}/9`]: { success: true },
+  });
+  dispatch(UpdateReferralForm({ name: "Mole" }));
+  server.forms = [RASH];
+  const answer = async (isKept: boolean) => {
+    const saving = dispatch(SaveReferralForm(OWNER));
+    const question = () => getState().get("ui").get("showConfirmation");
+    await vi.waitFor(() => expect(question()?.get("title")).toBe("This form has been deleted"));
+    dispatch(UIActions.Actions.HideConfirmation(isKept));
+    await saving;
+  };
+  await answer(false);
+  await fetch();
+  expect([form()?.name, designer().get("isHeld")]).toEqual(["Mole", false]);
+  await answer(true);
+  const sent = requests.filter(([name]) => name.startsWith("postJson"));
+  expect(sent).toMatchObject([
+    [`postJson ${FORMS}`, { name: "Mole", entityType: "service" }],
+    [`postJson ${FORMS}/9`, { name: "Mole", fields: [{ id: 72 }, { id: 71 }] }],
+  ]);
+  expect(form()?.id).toBe(9);
 });
 
 const TICKET = "https://help.vornalix.test/tickets/12";

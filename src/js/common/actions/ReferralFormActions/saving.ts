@@ -1,16 +1,21 @@
 import type { MapOf } from "immutable";
 import type { ReferralForm } from "../../records/forms/ReferralForm";
+import type { Id } from "../../records/people/UserRecord";
 import type { ReferralFormsState } from "../../reducers/referralForms";
 import { type FormOwner, ownerAddress } from "../../utils/cases/formOwner";
+import { withFormEdits } from "../../utils/cases/withFormEdits";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { TICKET_ADDRESS } from "../../utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
-import { plain } from "../../utils/store/persistent";
+import { type Persistent, persist, plain } from "../../utils/store/persistent";
+import { html } from "../../utils/texts/markup";
 import { attempt } from "../attempt";
+import { confirmed } from "../confirmed";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { formNameTakenOr } from "../formNameTakenOr";
+import { overLatest } from "../overLatest";
 import { prompted } from "../prompted";
 import { UIActions } from "../UIActions";
 import { ReferralFormActions } from ".";
@@ -33,31 +38,97 @@ export const savingHandlers = {
     await context.dispatch(ReferralFormActions.Actions.SaveReferralForm(ticketed));
   },
 
+  /** What others have changed since the form was opened stays, unless its writer decides otherwise. */
   async SaveReferralForm(context: HandlerContext<ReferralForm & Saving>, owner: Saving): Promise<void> {
     const { ReleaseReferralForm, SavedReferralForm, SavingReferralForm } = ReferralFormActions.Actions;
     await context.dispatch(SavingReferralForm());
-    const { referralForms } = context.currentState<{ referralForms: MapOf<ReferralFormsState> }>().toObject();
-    const open = plain<ReferralForm>(referralForms.get("form"));
-    if (!open) return;
-    context.dispatchMe({ ...open, ...owner });
+    const [edited, openedForm] = [formsIn(context).get("form"), formsIn(context).get("openedForm")];
+    if (!edited) return;
+    context.dispatchMe({ ...plain<ReferralForm>(edited), ...owner });
 
-    const { id, ...form } = open;
     const { entityType, zendeskTicketUrl } = owner;
-    const isSaved = await attempt(
-      context,
-      async () => {
-        const address = ownerAddress(owner) + path`/forms/${id}`;
-        mustSucceed(await http.postJson(address, { ...form, entityType, zendeskTicketUrl }));
-        await context.dispatch(SavedReferralForm());
-        await fetchFormOwner(context, entityType);
-        return true;
+    let isGone = false;
+    const merged = await overLatest(context, {
+      async fetch() {
+        const latest = await fetchForm(owner, edited.get("id"));
+        isGone = !latest;
+        return latest;
       },
-      formNameTakenOr(form.name, "There was an issue saving the form. Please contact your system administrator."),
-    );
+      stored: openedForm ?? undefined,
+      edited,
+      merge: withFormEdits,
+      failure: NOT_SAVED,
+      labels: LABELS,
+    });
+    if (isGone) return keepAsNew(context, owner);
+    const isSaved =
+      merged &&
+      (await attempt(
+        context,
+        async () => {
+          const { id, ...form } = plain<ReferralForm>(merged);
+          const address = ownerAddress(owner) + path`/forms/${id}`;
+          mustSucceed(await http.postJson(address, { ...form, entityType, zendeskTicketUrl }));
+          await context.dispatch(SavedReferralForm());
+          await fetchFormOwner(context, entityType);
+          return true;
+        },
+        formNameTakenOr(merged.get("name"), NOT_SAVED),
+      ));
     if (!isSaved) await context.dispatch(ReleaseReferralForm());
   },
 
   /** From here on the form takes no more edits, until it has come back as the server keeps it. */
   SavingReferralForm: SimpleAction(),
   SavedReferralForm: SimpleAction(),
+  /** The open form has gone from the server. What was written in it belongs to this one, which has nothing in it yet. */
+  MovedReferralForm: SimpleAction<ReferralForm>(),
 };
+
+const NOT_SAVED = "There was an issue saving the form. Please contact your system administrator.";
+
+const LABELS = {
+  fields: "",
+  name: "Name or prompt",
+  description: "Options or text",
+  componentType: "Type",
+  numericValueMin: "Lowest number",
+  numericValueMax: "Highest number",
+  dependentFieldId: "Question that it waits for",
+  dependentValue: "Answer that it waits for",
+  thirdPartyDataKey: "Data link",
+};
+
+const formsIn = ({ currentState }: Pick<HandlerContext, "currentState">): MapOf<ReferralFormsState> =>
+  currentState<{ referralForms: MapOf<ReferralFormsState> }>().get("referralForms");
+
+/** Both kinds of owner come with their forms. */
+async function fetchForm(owner: FormOwner, id: Id): Promise<Persistent<ReferralForm> | undefined> {
+  type Owner = { forms?: ReferralForm[] };
+  const query = owner.entityType === "service" ? { ignoreMetadata: true } : undefined;
+  const answer = await http.get<Owner & { department?: Owner }>(ownerAddress(owner), query);
+  const { forms = [] } = answer.department ?? answer;
+  const form = forms.find((one) => one.id === id);
+  return form && persist({ ...form, fields: form.fields ?? [] });
+}
+
+async function keepAsNew(context: HandlerContext<ReferralForm & Saving>, owner: Saving): Promise<void> {
+  const { MovedReferralForm, ReleaseReferralForm, SaveReferralForm } = ReferralFormActions.Actions;
+  const name = formsIn(context).get("form")?.get("name") ?? "";
+  const isKept = await confirmed(context, {
+    title: "This form has been deleted",
+    message: html`Somebody else has deleted “${name}” meanwhile. What you have written is still here, and can be saved as a new form.`,
+    okLabel: "Save as a new form",
+    cancelLabel: "Back",
+  });
+  const created =
+    isKept &&
+    (await attempt(
+      context,
+      () => http.postJson<ReferralForm>(`${ownerAddress(owner)}/forms`, { name, entityType: owner.entityType }),
+      formNameTakenOr(name),
+    ));
+  if (!created) return void (await context.dispatch(ReleaseReferralForm()));
+  await context.dispatch(MovedReferralForm(created));
+  await context.dispatch(SaveReferralForm(owner));
+}

@@ -15,6 +15,9 @@ export const TRACK_KEYS = {
   mobile: { rows: "gridTemplateRowsMobile", columns: "gridTemplateColsMobile" },
 } as const;
 
+/** Of a row or column that was just added: as high or wide as what lies in it. */
+export const NEW_TRACK = "0fr";
+
 export function isPlaced(field: Persistent<ReferralFormField>, layout: FormLayout): boolean {
   const { row, col } = PLACEMENT_KEYS[layout];
   return Boolean(field.get(row) && field.get(col));

@@ -3,11 +3,10 @@ import { type ReactElement, useRef } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import { FieldGroup } from "../../../common/components/controls/FieldGroup";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
-import type { TRACK_KEYS } from "../../../common/utils/cases/referralForm";
+import { NEW_TRACK, type TRACK_KEYS } from "../../../common/utils/cases/referralForm";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import classes from "./FormSettingsPanel.module.css";
 import { GridDefinitionInput } from "./GridDefinitionInput";
-import { NEW_TRACK } from "./tracks";
 
 const { InsertRow, RemoveRow } = ReferralFormActions.Actions;
 

@@ -3,8 +3,6 @@ export const GRID_UNIT_LABELS = { fr: "fraction", px: "pixels", "%": "%" } as co
 
 export type GridUnit = keyof typeof GRID_UNIT_LABELS;
 
-export const NEW_TRACK = "0fr";
-
 export function readTrack(track: string): { size: number; unit: GridUnit } {
   const unit = (Object.keys(GRID_UNIT_LABELS) as GridUnit[]).find((one) => track.endsWith(one)) ?? "fr";
   return { size: Number.parseFloat(track) || 0, unit };
