@@ -82,15 +82,14 @@ test.each([
   expect([alert(), notices]).toEqual(["Fetch config data failure!", []]);
 });
 
-test("what somebody else has saved meanwhile joins what was changed here, which waits to be saved again", async () => {
+test("what somebody else has saved meanwhile stays when something else is saved", async () => {
   const stored = envelope(4, { ...SETTINGS, paused: true, notifyEmail: "other@nhs.net" });
-  const { dispatch, slice, alert } = start({ [`${LOAD}4`]: envelope(4), [`${SAVE}4`]: failure(412, stored) });
+  const answers: unknown[] = [failure(412, stored), envelope(4, { ...SETTINGS, available: false })];
+  const { dispatch, requests } = start({ [`${LOAD}4`]: envelope(4), [`${SAVE}4`]: () => answers.shift() });
   await dispatch(ChangeCurrentHospitalId(4));
   dispatch(Update({ key: "available", value: false }));
-  await dispatch(Save(saved));
-  expect(alert()).toMatch(/^Somebody else has saved changes meanwhile/);
-  expect(slice().get("originalConfig")?.toJS()).toEqual(stored.config);
-  expect(slice().get("config")?.toJS()).toEqual({ ...stored.config, available: false });
+  await dispatch(Save({ ...saved, config: { ...SETTINGS, available: false, sendEmail: false } }));
+  expect(requests.at(-1)).toEqual([`${SAVE}4`, { ...stored.config, available: false, sendEmail: false }]);
 });
 
 test("what is typed during a save stays there, unsaved", async () => {

@@ -13,13 +13,13 @@ import { failureOf, http } from "../utils/server/http";
 import { Refusal } from "../utils/server/mustSucceed";
 import { path } from "../utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
-import type { Persistent } from "../utils/store/persistent";
+import { type Persistent, persist, plain } from "../utils/store/persistent";
 import { centred } from "../utils/texts/markup";
 import { attempt, isToldByThePage } from "./attempt";
-import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
+import { saveOverLatest } from "./saveOverLatest";
 import { UIActions } from "./UIActions";
 
 type Hospitals = { items: { id: Id; name: string }[] };
@@ -53,6 +53,17 @@ const EDITED = [
 
 const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
 const SETTINGS_FAILED = centred("Fetch config data failure!");
+
+const LABELS = {
+  available: "On",
+  paused: "Pause",
+  confirmEmail: "Confirmation email",
+  ip: "IP Address / FQDN",
+  port: "Port No.",
+  attachmentType: "Pdf Report Data",
+  requireLoginToSeeAttachment: "User must be logged in to see attachments in full screen",
+  notifyEmail: "Email Address",
+};
 
 const loadHospitals = loader("tieHospitals");
 const claimSettings = placeOnScreen();
@@ -104,27 +115,31 @@ export const TiEIntegrationActions = buildActions(
     Fetched: SimpleAction<HospitalTieMessageConfig>(),
     Update: SimpleAction<{ key: keyof TieSettings; value: string | boolean }>(),
 
+    /** What others have changed meanwhile stays, unless the user decides otherwise. */
     async Save(context: HandlerContext, { selectedHospitalId, config, successMsg }: SavedSettings): Promise<void> {
       const isStillShown = claimSettings.join();
       const former = sliceIn(context);
+      const { sendEmail, ...edited } = config;
+      const stored = former.get("originalConfig") ?? undefined;
       context.dispatchMe();
-      const answer = await attempt(
-        context,
-        () =>
+      const answer = await saveOverLatest(context, {
+        latest: { config: plain<TieSettings>(stored), version: former.get("version") },
+        editedOf: (settings: { config?: TieSettings }) => persist(settings.config ?? edited),
+        stored: stored ?? persist(edited),
+        edited: persist(edited),
+        send: (settings, since) =>
           http.post<HospitalTieMessageConfig>(
             path`/api/admin/saveHospitalTieMessageConfig/${selectedHospitalId}`,
-            config,
-            sinceVersion(former.get("version")),
+            { ...plain<TieSettings>(settings), sendEmail },
+            since,
           ),
-        changedMeanwhile<HospitalTieMessageConfig>(
-          (stored) => isStillShown() && showStored(context, stored, former.get("originalConfig")),
-          SETTINGS_FAILED,
-        ),
-      );
+        failure: SETTINGS_FAILED,
+        labels: LABELS,
+      });
       if (!answer) return;
       if (isStillShown()) await showStored(context, answer, former.get("config"));
       if (successMsg) await notify("success", successMsg, { corner: "bottomLeft" });
-      if (config.sendEmail) await notify("success", "Confirmation email sent.", { corner: "bottomLeft" });
+      if (sendEmail) await notify("success", "Confirmation email sent.", { corner: "bottomLeft" });
     },
 
     /** A case's own message; it waits for its turn unless it is to leave `immediately`. */

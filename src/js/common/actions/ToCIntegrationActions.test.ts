@@ -3,6 +3,7 @@ import { startAdministrator } from "../../vornalixAdmin/fixture";
 import type { ToCSettings } from "../records/practices/PracticeToCIntegrationConfig";
 import { failure, laterAnswer } from "./fixture";
 import { ToCIntegrationActions } from "./ToCIntegrationActions";
+import { UIActions } from "./UIActions";
 
 const { Actions } = ToCIntegrationActions;
 
@@ -101,15 +102,19 @@ test.each(CHANGES)("a %s is told when it is done; refused, it changes nothing", 
   expect(requests.at(-1)).toEqual([address, body]);
 });
 
-test("what somebody else has changed meanwhile joins what was typed here, which waits to be saved again", async () => {
-  const stored = { ...GRANARY, config: { ...SETTINGS, available: false, pause: true }, version: 2 };
-  const { dispatch, slice, alert } = start({ [SAVE]: failure(412, stored) });
+test("what somebody else has changed meanwhile stays, and what both have changed is chosen before it is saved", async () => {
+  const stored = { ...GRANARY, config: { ...SETTINGS, workflowId: "THEIRS", notifyEmail: "new@nhs.net" }, version: 2 };
+  const answers: unknown[] = [failure(412, stored), { ...stored, success: true, version: 3 }];
+  const { dispatch, slice, getState, requests } = start({ [SAVE]: () => answers.shift() });
   await dispatch(Actions.ChangeCurrentPracticeId(GRANARY));
   dispatch(Actions.UpdateConfig({ key: "workflowId", value: "TYPED" }));
-  await dispatch(Actions.Save({ ...GRANARY, config: { ...SETTINGS, workflowId: "TYPED" }, version: 1 }));
-  expect(alert()).toMatch(/^Somebody else has saved changes meanwhile/);
-  expect(slice().get("config")?.toJS()).toEqual({ ...stored.config, workflowId: "TYPED" });
-  expect([slice().get("originalConfig")?.get("workflowId"), slice().get("version")]).toEqual([workflowId, 2]);
+  const saving = dispatch(Actions.Save({ ...GRANARY, config: { ...SETTINGS, workflowId: "TYPED" }, version: 1 }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  dispatch(UIActions.Actions.HidePrompt(false));
+  await saving;
+  const body = { meshMailboxId, workflowId: "THEIRS", notifyEmail: "new@nhs.net", available: true };
+  expect(requests.at(-1)).toEqual([SAVE, body]);
+  expect([slice().get("config")?.toJS(), slice().get("version")]).toEqual([stored.config, 3]);
 });
 
 test.each([

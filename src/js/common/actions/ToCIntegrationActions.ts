@@ -5,17 +5,17 @@ import type { Id } from "../records/people/UserRecord";
 import type { PracticeToCIntegrationConfig, ToCSettings } from "../records/practices/PracticeToCIntegrationConfig";
 import type { ToCIntegrationState } from "../reducers/ToCIntegrationConfig";
 import type { RequestFields } from "../utils/server/formEncode";
-import { http, type RequestOptions } from "../utils/server/http";
+import { http } from "../utils/server/http";
 import { mustBeConfirmed } from "../utils/server/mustSucceed";
 import { path } from "../utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
-import { plain } from "../utils/store/persistent";
+import { mapOf, plain } from "../utils/store/persistent";
 import { centred } from "../utils/texts/markup";
 import { attempt, isToldByThePage, quietly } from "./attempt";
-import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
+import { saveOverLatest } from "./saveOverLatest";
 import { UIActions } from "./UIActions";
 
 type Context = Pick<HandlerContext, "dispatch" | "currentState">;
@@ -110,20 +110,29 @@ export const ToCIntegrationActions = buildActions(
       ]);
     },
 
+    /** What others have changed meanwhile stays, unless the user decides otherwise. */
     async Save(
       context: HandlerContext,
       { ccgId, practiceId, config, version }: Practice & { config: ToCSettings; version?: number | null },
     ): Promise<void> {
-      const { notifyEmail, workflowId, meshMailboxId } = config;
       context.dispatchMe();
-      await change(
-        context,
-        path`/api/admin/savePracticeToCIntegrationConfig/${ccgId}/${practiceId}`,
-        { notifyEmail, workflowId, meshMailboxId, available: true },
-        ["Config has been saved", "Saving config data failure!"],
-        config,
-        sinceVersion(version),
-      );
+      const isStillShown = organisationOnScreen(context);
+      const stored = plain<ToCSettings>(shownSettings(context).get("originalConfig"));
+      const answer = await saveOverLatest(context, {
+        latest: { config: stored, version },
+        editedOf: (settings: { config?: ToCSettings }) => typedOf(settings.config),
+        stored: typedOf(stored),
+        edited: typedOf(config),
+        send: (typed, since) =>
+          http.post<SaveAnswer>(
+            path`/api/admin/savePracticeToCIntegrationConfig/${ccgId}/${practiceId}`,
+            { ...typed.toObject(), available: true },
+            since,
+          ),
+        failure: centred("Saving config data failure!"),
+        labels: { meshMailboxId: "MESH mailbox ID", workflowId: "Workflow ID", notifyEmail: "Email Address" },
+      });
+      if (answer) await tellChanged(context, answer, "Config has been saved", isStillShown, config);
     },
 
     async Disable(context: HandlerContext, { ccgId, config }: { ccgId: Id; config: ToCSettings }): Promise<void> {
@@ -234,20 +243,26 @@ async function change(
   address: string,
   body: RequestFields | undefined,
   [done, failure]: [done: string, failure: string],
-  sent = plain<ToCSettings>(shownSettings(context).get("config")),
-  options?: RequestOptions,
 ): Promise<void> {
   const isStillShown = organisationOnScreen(context);
-  const former = plain<ToCSettings>(shownSettings(context).get("originalConfig"));
-  const answer = await attempt(
-    context,
-    () => http.post<SaveAnswer>(address, body, options),
-    changedMeanwhile<SaveAnswer>((stored) => isStillShown() && showChanged(context, stored, former), centred(failure)),
-  );
-  if (!answer) return;
-  if (isStillShown()) showChanged(context, answer, sent);
+  const former = plain<ToCSettings>(shownSettings(context).get("config"));
+  const answer = await attempt(context, () => http.post<SaveAnswer>(address, body), centred(failure));
+  if (answer) await tellChanged(context, answer, done, isStillShown, former);
+}
+
+async function tellChanged(
+  context: Context,
+  answer: SaveAnswer,
+  done: string,
+  isStillShown: () => boolean,
+  former: ToCSettings | undefined,
+): Promise<void> {
+  if (isStillShown()) showChanged(context, answer, former);
   if (answer.success) await notify("success", done, { corner: "bottomLeft" });
 }
+
+const typedOf = (settings: Partial<ToCSettings> = {}) =>
+  mapOf(Object.fromEntries(TYPED.map((key) => [key, settings[key] ?? ""])));
 
 /** What has been typed here since the `former` ones is not among them, and stays. */
 function showChanged(context: Context, answer: SaveAnswer, former: ToCSettings | undefined): void {

@@ -1,13 +1,18 @@
+import type { Map as Persisted } from "immutable";
 import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
-import { http, type RequestOptions } from "../utils/server/http";
+import type { RequestFields } from "../utils/server/formEncode";
+import { http } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
+import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import type { Holding } from "../utils/store/holding";
+import { type Persistent, persist, plain } from "../utils/store/persistent";
 import { html } from "../utils/texts/markup";
 import { attempt, type FailureText, onConflict } from "./attempt";
-import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
+import type { Labels } from "./describeClash";
 import { loader } from "./loader";
+import { saveOverLatest } from "./saveOverLatest";
 import { tellOutdated } from "./tellOutdated";
 
 /** `offset` counts pages. */
@@ -21,7 +26,10 @@ type Slice = Holding<{
   selectedItem: Holding<{ id: Id; version?: number }> | null;
 }>;
 
-type Management<List, Organisation> = {
+/** What an editor saves, and the same as it was when its edits began. */
+export type EditedBody<Body> = Body & { stored?: Body };
+
+type Management<List, Organisation, Body> = {
   /** The name of their list, for its screen. */
   name: string;
   address: string;
@@ -32,13 +40,22 @@ type Management<List, Organisation> = {
   take: (organisation: Organisation) => DeferredAction<unknown>;
   /** Fetches the list from its first page. */
   refresh: () => DeferredAction<unknown>;
+  /** What an editor saves of the organisation. */
+  bodyOf: (organisation: Persistent<Organisation>) => Body;
+  /** Texts of the body that hold several fields: read, and written again. */
+  read?: (body: Body) => object;
+  write?: (fields: RequestFields) => RequestFields;
+  labels: Labels;
 };
 
 const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
 
 /** The system's organisations of one kind, as administrators find and change them. */
-export function managedOrganisations<List extends object, Organisation>(management: Management<List, Organisation>) {
-  const { name, address, query: always, slice, show, take, refresh } = management;
+export function managedOrganisations<List extends object, Organisation extends object, Body extends { id: Id }>(
+  management: Management<List, Organisation, Body>,
+) {
+  const { name, address, query: always, slice, show, take, refresh, bodyOf, labels } = management;
+  const { read = (body) => body, write = (fields) => fields } = management;
   const load = loader(name);
 
   /** The answer is for the screen only while no other organisation has been selected. */
@@ -47,8 +64,11 @@ export function managedOrganisations<List extends object, Organisation>(manageme
     if (!selected || isSameId(selected.get("id"), id)) await context.dispatch(take(organisation));
   }
 
-  const whyNotSaved = (context: ChangeContext, id: Id): FailureText =>
-    changedMeanwhile<Organisation>((stored) => showChanged(context, id, stored), NOT_SAVED);
+  async function changeAndShow(context: ChangeContext, id: Id, request: () => Promise<Organisation>): Promise<true> {
+    await showChanged(context, id, mustSucceed(await request()));
+    await context.dispatch(refresh());
+    return true;
+  }
 
   return {
     async search(context: Context, { offset = 0 }: Partial<ListPage> = {}): Promise<void> {
@@ -68,25 +88,38 @@ export function managedOrganisations<List extends object, Organisation>(manageme
       );
     },
 
-    /** What is sent with `since` undoes nothing that others have saved meanwhile. Tells whether it was done. */
+    /** Tells whether it was done. */
     async change(
       context: ChangeContext,
       id: Id,
-      request: (since: RequestOptions) => Promise<Organisation>,
-      failure: FailureText = whyNotSaved(context, id),
+      request: () => Promise<Organisation>,
+      failure: FailureText = NOT_SAVED,
     ): Promise<boolean> {
+      const changed = await attempt(context, () => changeAndShow(context, id, request), failure);
+      return changed !== undefined;
+    },
+
+    /** Undoes nothing that others have saved meanwhile. Tells whether it was done. */
+    async save(context: ChangeContext, { stored, ...edited }: EditedBody<Body>): Promise<boolean> {
+      const { id } = edited;
       const selected = slice(context).get("selectedItem");
-      const version = isSameId(selected?.get("id"), id) ? selected?.get("version") : undefined;
-      const changed = await attempt(
-        context,
-        async () => {
-          await showChanged(context, id, mustSucceed(await request(sinceVersion(version))));
-          await context.dispatch(refresh());
-          return true;
-        },
-        failure,
-      );
-      return changed ?? false;
+      const latest = isSameId(selected?.get("id"), id) ? plain<Organisation>(selected as never) : ({ id } as never);
+      const fieldsOf = (body: object) => persist(read(body as Body)) as Persisted<string, unknown>;
+      const editedOf = (organisation: Organisation) =>
+        fieldsOf(bodyOf(persist(organisation))).filter((_, field) => field in edited);
+      const saved = await saveOverLatest(context, {
+        latest,
+        editedOf,
+        stored: stored ? fieldsOf(stored) : editedOf(latest),
+        edited: fieldsOf(edited),
+        send: (fields, since) =>
+          changeAndShow(context, id, () =>
+            http.post(`${address}${path`/${id}/update`}`, write(fields.toObject()), since),
+          ),
+        failure: NOT_SAVED,
+        labels,
+      });
+      return saved !== undefined;
     },
   };
 }

@@ -1,14 +1,20 @@
-import { type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
+import { type EditedBody, type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
 import type { HospitalRecord } from "../../common/records/administration/HospitalRecord";
-import { http } from "../../common/utils/server/http";
-import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import type { HospitalList } from "../reducers/hospitalManagement";
+import { getEditingDataBySelectedItem } from "../utils/getEditingDataBySelectedItem";
 
 type HospitalBody = Omit<HospitalRecord, "removed" | "hospitalDepartment">;
 
-const hospitals = managedOrganisations<HospitalList, HospitalRecord>({
+const LABELS = {
+  parentCcg: "Parent CCG",
+  external: "Enable other NHS provider",
+  externalEmail: "Default referral email",
+  externalDescription: "Description (Other NHS provider)",
+};
+
+const hospitals = managedOrganisations<HospitalList, HospitalRecord, HospitalBody>({
   name: "hospitals",
   address: "/api/admin/hospitals",
   query: { ifSimplestInfo: true, includeSimpleServices: true },
@@ -16,6 +22,8 @@ const hospitals = managedOrganisations<HospitalList, HospitalRecord>({
   show: (list) => HospitalManagementActions.Actions.FetchedHospitalList(list),
   take: (hospital) => HospitalManagementActions.Actions.HospitalSaved(hospital),
   refresh: () => HospitalManagementActions.Actions.SearchHospitalList(),
+  bodyOf: getEditingDataBySelectedItem,
+  labels: LABELS,
 });
 
 /** What the system's administrators do with its hospitals. */
@@ -30,10 +38,8 @@ export const HospitalManagementActions = buildActions(
     UpdateField: SimpleAction<Partial<HospitalRecord>>(),
 
     /** Tells whether the server has it. */
-    SaveHospital: (context: HandlerContext, hospital: HospitalBody): Promise<boolean> =>
-      hospitals.change(context, hospital.id, (since) =>
-        http.post(path`/api/admin/hospitals/${hospital.id}/update`, hospital, since),
-      ),
+    SaveHospital: (context: HandlerContext, hospital: EditedBody<HospitalBody>): Promise<boolean> =>
+      hospitals.save(context, hospital),
     HospitalSaved: SimpleAction<HospitalRecord>(),
   },
   "hospitalManagement",

@@ -13,6 +13,7 @@ import type { Persistent } from "../../common/utils/store/persistent";
 import { html } from "../../common/utils/texts/markup";
 import { useTypedOver } from "../../common/utils/typing/useTypedOver";
 import { HospitalManagementActions } from "../actions/HospitalManagementActions";
+import { getEditingDataBySelectedItem } from "../utils/getEditingDataBySelectedItem";
 
 const YES_OR_NO = [
   { value: true, label: "Yes" },
@@ -30,12 +31,12 @@ type HospitalConfigurationPanelProps = {
 export function HospitalConfigurationPanel(props: HospitalConfigurationPanelProps): ReactElement {
   const { selectedItem: hospital, ccgs, dispatch } = props;
   const form = useTypedOver(hospital.get("id"), getEditingDataBySelectedItem(hospital));
-  const { fields, type, settle } = form;
+  const { fields, stored, type, settle } = form;
 
   async function save(): Promise<void> {
     if (!fields.parentCcg) {
       dispatch(UIActions.Actions.ShowAlert(html`<div class="text-center">Please select a parent CCG</div>`));
-    } else if (await dispatch(HospitalManagementActions.Actions.SaveHospital(fields))) settle(fields);
+    } else if (await dispatch(HospitalManagementActions.Actions.SaveHospital({ ...fields, stored }))) settle(fields);
   }
 
   return (
@@ -84,16 +85,4 @@ export function HospitalConfigurationPanel(props: HospitalConfigurationPanelProp
       )}
     </OrganisationEditor>
   );
-}
-
-/** The hospital's fields as its editor holds them, and as they are saved. */
-export function getEditingDataBySelectedItem(hospital: Persistent<HospitalRecord>) {
-  return {
-    id: hospital.get("id") ?? "",
-    name: hospital.get("name") ?? "",
-    parentCcg: String(hospital.get("parentCcg") ?? ""),
-    external: hospital.get("external"),
-    externalEmail: hospital.get("externalEmail") ?? "",
-    externalDescription: hospital.get("externalDescription") ?? "",
-  };
 }

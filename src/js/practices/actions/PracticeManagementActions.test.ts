@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
 import { http } from "../../common/utils/server/http";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { PracticeManagementActions } from "./PracticeManagementActions";
@@ -44,16 +45,43 @@ test("a practice that was selected before a save had its answer stays selected",
   expect(practices().get("selectedItem")?.get("name")).toBe(ABBEY.name);
 });
 
-test("what others have saved since the practice was opened is shown before it is saved over", async () => {
-  const stored = { ...GRANARY, locality: "Riverside", version: 2 };
-  const { dispatch, practices, alert } = start({ [SAVE]: failure(412, stored) });
+test.each([
+  ["keeps theirs", false, "Riverside"],
+  ["saves one's own", true, "Hillside"],
+  ["goes back", null, undefined],
+])("whoever saves over a newer version sees both, and %s", async (_, choice, locality) => {
+  const stored = { ...GRANARY, locality: "Riverside", contactEmail: "new@nhs.net", version: 2 };
+  const answers: unknown[] = [failure(412, stored), { ...stored, version: 3 }];
+  const { dispatch, getState, requests } = start({ [SAVE]: () => answers.shift() });
   dispatch(SelectItem({ ...GRANARY, version: 1 }));
-  for (const version of [1, 2]) {
-    expect(await dispatch(Save({ id: 6 }))).toBe(false);
-    expect(vi.mocked(http.post).mock.lastCall?.[2]).toEqual({ headers: { "If-Match": `"${version}"` } });
-    expect(practices().get("selectedItem")?.toJS()).toEqual(stored);
-  }
-  expect(alert()).toContain("Somebody else has saved changes meanwhile.");
+  const typed = { id: 6, locality: "Hillside", contactEmail: "" };
+  const saving = dispatch(Save({ ...typed, stored: { id: 6, locality: "", contactEmail: "" } }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  expect(String(getState().getIn(["ui", "showPrompt", "message"]))).toMatch(/Locality.*Riverside.*Hillside/);
+  dispatch(UIActions.Actions.HidePrompt(choice));
+  expect(await saving).toBe(choice !== null);
+  const versions = vi.mocked(http.post).mock.calls.map(([, , since]) => since?.headers?.["If-Match"]);
+  expect(versions).toEqual(locality ? ['"1"', '"2"'] : ['"1"']);
+  const sent = requests.filter(([name]) => name === SAVE).map(([, body]) => body);
+  expect(sent.slice(1)).toEqual(locality ? [{ id: 6, locality, contactEmail: "new@nhs.net" }] : []);
+});
+
+test("what a colleague has changed under one's typing is not saved over unseen, though the list has brought it", async () => {
+  const { dispatch, getState, requests } = start({ [SAVE]: GRANARY });
+  dispatch(SelectItem({ ...GRANARY, locality: "Riverside", version: 2 }));
+  const saving = dispatch(Save({ id: 6, locality: "Hillside", stored: { id: 6, locality: "" } }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  expect(requests).toEqual([]);
+  dispatch(UIActions.Actions.HidePrompt(true));
+  expect(await saving).toBe(true);
+});
+
+test("a second save after a lost answer meets its own first one, and is done", async () => {
+  const answers: unknown[] = [failure(), failure(412, { ...GRANARY, locality: "Hillside", version: 2 }), GRANARY];
+  const { dispatch } = start({ [SAVE]: () => answers.shift() });
+  dispatch(SelectItem({ ...GRANARY, version: 1 }));
+  const save = () => dispatch(Save({ id: 6, locality: "Hillside", stored: { id: 6, locality: "" } }));
+  expect([await save(), await save()]).toEqual([false, true]);
 });
 
 test("what others have changed comes with the list", async () => {

@@ -1,4 +1,4 @@
-import { type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
+import { type EditedBody, type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
 import { notAcceptedFile } from "../../common/actions/notAcceptedFile";
 import type { Id } from "../../common/records/people/UserRecord";
 import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
@@ -7,15 +7,27 @@ import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import type { PracticeList } from "../reducers/practiceManagement";
-import type { PracticeBody } from "../utils/practiceForm";
+import { getEditingDataBySelectedItem, type PracticeBody, practiceBody } from "../utils/practiceForm";
 
-const practices = managedOrganisations<PracticeList, AdministeredPractice>({
+const practices = managedOrganisations<PracticeList, AdministeredPractice, PracticeBody>({
   name: "practices",
   address: "/api/admin/practices",
   slice: (context) => context.currentState<AdminPageState>().get("practiceManagement"),
   show: (list) => PracticeManagementActions.Actions.FetchedList(list),
   take: (practice) => PracticeManagementActions.Actions.Saved(practice),
   refresh: () => PracticeManagementActions.Actions.SearchList(),
+  bodyOf: (practice) => practiceBody(getEditingDataBySelectedItem(practice)),
+  read: ({ systemConfig, ...body }) => ({ ...body, ...(systemConfig && { systemConfig: JSON.parse(systemConfig) }) }),
+  write: ({ systemConfig, ...body }) => ({
+    ...body,
+    ...(systemConfig ? { systemConfig: JSON.stringify(systemConfig) } : {}),
+  }),
+  labels: {
+    odsCode: "ODS code",
+    parentCcg: "Parent CCG",
+    reportEmailAddress: "Report destination email",
+    systemConfig: "GP system",
+  },
 });
 
 /** What the system's administrators do with its practices. Other sets of their page have actions of the same names. */
@@ -32,10 +44,8 @@ export const PracticeManagementActions = buildActions(
     UpdateField: SimpleAction<Partial<AdministeredPractice>>(),
 
     /** Tells whether the server has it. */
-    Save: (context: HandlerContext, practice: PracticeBody): Promise<boolean> =>
-      practices.change(context, practice.id, (since) =>
-        http.post(path`/api/admin/practices/${practice.id}/update`, practice, since),
-      ),
+    Save: (context: HandlerContext, practice: EditedBody<PracticeBody>): Promise<boolean> =>
+      practices.save(context, practice),
     Saved: SimpleAction<AdministeredPractice>(),
 
     async UploadPracticeLogo(context: HandlerContext, logo: { practiceId: Id; picture: File }): Promise<void> {

@@ -54,13 +54,13 @@ export function PracticeConfigurationPanel(props: PracticeConfigurationPanelProp
   const { selectedItem: practice, dispatch } = props;
   const practiceId = practice.get("id");
   const form = useTypedOver(practiceId, getEditingDataBySelectedItem(practice));
-  const { fields, type, settle } = form;
+  const { fields, stored, type, settle } = form;
   const ccgs = practice.get("ccgs")?.toArray() ?? [];
 
   async function save(): Promise<void> {
     const fault = practiceFault(fields);
     if (fault) dispatch(UIActions.Actions.ShowAlert(fault));
-    else if (await dispatch(Save(practiceBody(fields)))) settle(fields);
+    else if (await dispatch(Save({ ...practiceBody(fields), stored: practiceBody(stored) }))) settle(fields);
   }
 
   const text = (name: TextName, label: string, required = false): ReactElement => (
