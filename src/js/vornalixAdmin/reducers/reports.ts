@@ -35,6 +35,8 @@ export type ReportsState = {
   page: "reports" | "config";
   /** The one in the form, as it is edited. */
   currentReport: Persistent<ScheduledReportConfig> | null;
+  /** The same as it was when its edits began. */
+  openedReport: Persistent<ScheduledReportConfig> | null;
   items: Persistent<StoredReport[]>;
   count: number | null;
   offset: number;
@@ -53,6 +55,7 @@ const MAX = 7;
 export const INITIAL_REPORTS = mapOf<ReportsState>({
   page: "reports",
   currentReport: null,
+  openedReport: null,
   items: persist<StoredReport[]>([]),
   count: null,
   offset: 0,

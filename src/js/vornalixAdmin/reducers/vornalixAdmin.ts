@@ -112,9 +112,10 @@ export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE)
       reportConfigEmails ? reports.set("reportConfigEmails", persist(reportConfigEmails)) : reports,
     ),
     CloseReportConfigEmailModal: inReports((reports) => reports.set("reportConfigEmails", null)),
-    ChangeReportsPage: inReports((reports, { page, currentReport }) =>
-      patch(reports, { page, currentReport: currentReport && persist(currentReport) }),
-    ),
+    ChangeReportsPage: inReports((reports, { page, currentReport }) => {
+      const opened = currentReport && persist(currentReport);
+      return patch(reports, { page, currentReport: opened, openedReport: opened });
+    }),
     UpdateReportConfigFields: inReports((reports, fields) =>
       reports.update("currentReport", (report) => report && patch(report, persist(fields).toObject())),
     ),

@@ -1,6 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { ReportDelivery } from "../../../common/records/administration/ScheduledReportConfig";
+import type {
+  ReportDelivery,
+  ScheduledReportConfig,
+} from "../../../common/records/administration/ScheduledReportConfig";
 import { plain } from "../../../common/utils/store/persistent";
 import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
@@ -51,16 +54,51 @@ test("a saved report is in the list before the user hears of it", async () => {
   expect(question()).toMatchObject({ title: "Confirmation", okLabel: "Close", hideCancel: true });
 });
 
-test("what somebody else has saved meanwhile comes into the form, around what was changed there", async () => {
+test("what somebody else has changed of a report meanwhile is saved with what was changed here", async () => {
   const opened = { id: 4, version: 1, includePatient: true, emails: ["ann@nhs.net"], cadence: 1 };
-  const stored = { ...opened, version: 2, includePatient: false, emails: ["bo@nhs.net"] };
-  const { dispatch, reports, alert } = start({ [SAVE]: failure(412, stored), [LIST]: { items: [opened], count: 1 } });
-  await dispatch(Actions.FetchReportConfigs());
+  const stored = { ...opened, version: 2, includePatient: false, emails: ["ann@nhs.net", "bo@nhs.net"] };
+  const answers: unknown[] = [failure(412, stored), { success: true }];
+  const { dispatch, requests } = start({ [SAVE]: () => answers.shift(), [LIST]: { items: [opened], count: 1 } });
   await dispatch(Actions.ToReportConfigPage({ currentReport: opened }));
   await dispatch(Actions.UpdateReportConfigFields({ emails: ["ann@nhs.net", "cy@nhs.net"] }));
   await dispatch(Actions.SaveReportConfig());
-  expect(alert()).toMatch(/^Somebody else has saved changes meanwhile/);
-  expect(plain(reports().get("currentReport"))).toEqual({ ...stored, emails: ["ann@nhs.net", "cy@nhs.net"] });
+  const emails = ["ann@nhs.net", "cy@nhs.net", "bo@nhs.net"];
+  expect(requests[1]).toEqual([SAVE, { ...stored, emails }]);
+});
+
+const NEW: ScheduledReportConfig = {
+  reportDataType: "UserReport",
+  communicationMethod: "Email",
+  emails: ["Ann@nhs.net"],
+  selectedServiceIds: [31, 30],
+  dateType: "Days",
+  cadence: "1",
+  dateRange: 7,
+  meshSubject: "Typed before e-mail was chosen",
+};
+const { meshSubject: _, ...KEPT } = {
+  ...NEW,
+  id: 9,
+  emails: ["ann@nhs.net"],
+  selectedServiceIds: [30, 31],
+  cadence: 1,
+};
+
+test.each<[string, before: unknown[], after: unknown[], sentAs: unknown, page: string]>([
+  ["is there after all", [], [KEPT], undefined, "reports"],
+  ["has not arrived", [], [], undefined, "config"],
+  ["was there before the second try", [KEPT], [KEPT], 9, "reports"],
+  ["is not one for somebody else", [{ ...KEPT, emails: ["bo@nhs.net"] }], [], undefined, "config"],
+])("a new report whose answer is lost %s", async (_what, before, after, sentAs, page) => {
+  const lists = [before, after];
+  const { dispatch, requests, reports } = start({
+    [SAVE]: ({ id }: ScheduledReportConfig) => (id ? { success: true } : failure()),
+    [LIST]: () => ({ items: lists.length > 1 ? lists.shift() : lists[0], count: 1 }),
+  });
+  await dispatch(Actions.ToReportConfigPage({ currentReport: NEW }));
+  await dispatch(Actions.SaveReportConfig());
+  const sent = requests.filter(([name]) => name === SAVE).map(([, report]) => (report as ScheduledReportConfig).id);
+  expect([sent, reports().get("page")]).toEqual([[sentAs], page]);
 });
 
 test.each([
@@ -70,7 +108,7 @@ test.each([
   ["by a failure", failure(500), undefined, undefined, NOT_COMPLETED],
 ])("a report that is refused %s stays in the form", async (_why, answer, title, message, alerted) => {
   const { dispatch, requests, reports, question, alert } = start({ [SAVE]: answer });
-  await dispatch(Actions.ToReportConfigPage({ currentReport: { emails: ["sam@example.org"] } }));
+  await dispatch(Actions.ToReportConfigPage({ currentReport: { id: 4, emails: ["sam@example.org"] } }));
   await dispatch(Actions.SaveReportConfig());
   expect([question()?.title, question()?.message, alert()]).toEqual([title, message, alerted]);
   expect(requests).toHaveLength(1);

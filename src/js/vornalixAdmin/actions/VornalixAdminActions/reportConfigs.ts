@@ -1,9 +1,9 @@
-import { is } from "immutable";
 import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
-import { changedMeanwhile, sinceVersion } from "../../../common/actions/changedMeanwhile";
 import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
+import { isLost } from "../../../common/actions/lostAnswers";
 import { notify } from "../../../common/actions/notify";
+import { saveOverLatest } from "../../../common/actions/saveOverLatest";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
 import type { ConfigurationChangeLog } from "../../../common/records/administration/ConfigurationChange";
@@ -17,11 +17,11 @@ import type {
 import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { openBrowser } from "../../../common/utils/detectBroswer";
-import { http } from "../../../common/utils/server/http";
+import { http, type RequestOptions } from "../../../common/utils/server/http";
 import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/server/settings";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { plain } from "../../../common/utils/store/persistent";
-import type { ReportConfigPage, ReportConfigQuery, ReportsState, StoredReport } from "../../reducers/reports";
+import { persist, plain } from "../../../common/utils/store/persistent";
+import type { ReportConfigPage, ReportConfigQuery, ReportsState } from "../../reducers/reports";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
 
@@ -56,6 +56,19 @@ const INSECURE_ADDRESS: ConfirmationOptions = {
     linkMsg: SECURE_EMAIL_ADDRESS,
     onBtnClick: () => openBrowser(SECURE_EMAIL_ADDRESS),
   },
+};
+
+const LABELS = {
+  ccgs: "Parent ICB",
+  hospitalDepartments: "Services",
+  reportDataType: "Report type",
+  includePatient: "Includes PID",
+  communicationMethod: "Send via",
+  dateType: "Frequency",
+  cadence: "Every",
+  fromDate: "Period from",
+  toDate: "Period to",
+  dateRange: "Period",
 };
 
 const loadConfigs = loader("reportConfigs");
@@ -143,17 +156,17 @@ export const reportConfigHandlers = {
   /** The report in the form. Unless it is saved, the form stays as it is. */
   async SaveReportConfig(context: HandlerContext): Promise<void> {
     const { FetchReportConfigs, ToReportsPage } = VornalixAdminActions.Actions;
-    const report = plain<ScheduledReportConfig>(reportsOf(context).get("currentReport"));
+    const [report, opened] = [reportsOf(context).get("currentReport"), reportsOf(context).get("openedReport")];
     if (!report) return;
     context.dispatchMe();
-    // A refusal has a dialog of its own.
-    const saving = await attempt(
-      context,
-      async () => ({
-        answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", report, sinceVersion(report.version)),
-      }),
-      changedMeanwhile<StoredReport>((stored) => takeIntoForm(context, stored)),
-    );
+    const saving = await saveOverLatest(context, {
+      latest: plain<ScheduledReportConfig>(opened ?? report),
+      editedOf: (latest: ScheduledReportConfig) => persist(latest),
+      stored: opened ?? report,
+      edited: report,
+      send: (edited, since) => save(plain<ScheduledReportConfig>(edited), since),
+      labels: LABELS,
+    });
     if (!saving) return;
     const { success, message, error } = saving.answer;
     if (success) {
@@ -206,14 +219,63 @@ export const reportConfigHandlers = {
   },
 };
 
-/** Around what has been changed there since the report was opened from the list. */
-function takeIntoForm(context: HandlerContext, stored: StoredReport): void {
-  const reports = reportsOf(context);
-  const opened = reports.get("items").find((report) => report.get("id") === stored.id);
-  const edits = reports
-    .get("currentReport")
-    ?.filter((value, name) => name !== "version" && !is(value, opened?.get(name)));
-  context.dispatch(VornalixAdminActions.Actions.UpdateReportConfigFields({ ...stored, ...edits?.toJS() }));
+/** A refusal has a dialog of its own. */
+async function save(report: ScheduledReportConfig, since: RequestOptions): Promise<{ answer: SaveAnswer }> {
+  const send = async (id = report.id) => ({
+    answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", { ...report, ...(id && { id }) }, since),
+  });
+  if (report.id) return send();
+  // Made a second time, everything would reach its recipients twice.
+  const former = await findSame(report);
+  try {
+    return await send(former);
+  } catch (error) {
+    if (former || !isLost(error) || !(await findSame(report))) throw error;
+    return { answer: { success: true } };
+  }
+}
+
+const PAGE = 100;
+
+/** The id of a stored report that is the same as a new one: its first save may have had no answer. */
+async function findSame(report: ScheduledReportConfig): Promise<Id | undefined> {
+  const { reportDataType, dateType, includePatient = null, selectedCcgIds = [] } = report;
+  const query = { reportType: [reportDataType], dateType: [dateType], includePatient, ccgIds: selectedCcgIds };
+  for (let offset = 0; ; offset += PAGE) {
+    const { items = [], count } = await http.post<Partial<ReportConfigPage>>("/api/admin/reportConfigs", {
+      ...query,
+      offset,
+      max: PAGE,
+    });
+    const same = items.find((stored) => isSameReport(stored, report));
+    if (same || items.length === 0 || offset + items.length >= (count ?? 0)) return same?.id;
+  }
+}
+
+/** What counts of a report. The form keeps more, of other ways and times; the server tells no password. */
+function settingsThatCount({ communicationMethod, dateType }: ScheduledReportConfig) {
+  const isByEmail = communicationMethod === "Email";
+  const isOnce = dateType === "OneTime";
+  return [
+    ...(["reportDataType", "includePatient", "selectedServiceIds", "selectedPracticeIds"] as const),
+    ...(["communicationMethod", "dateType", isByEmail ? "emails" : "confirmEmail"] as const),
+    ...(communicationMethod === "MESH"
+      ? (["meshMailboxId", "meshWorkflowId", "meshSubject", "meshOdsCode"] as const)
+      : []),
+    ...(communicationMethod?.startsWith("SFTP") ? (["sftpIp", "sftpPort", "sftpUsername", "sftpPath"] as const) : []),
+    ...(isOnce ? (["sendDate", "fromDate", "toDate"] as const) : (["cadence", "dateRange"] as const)),
+    ...(isOnce || dateType === "Days" ? [] : (["sendDay"] as const)),
+  ];
+}
+
+function isSameReport(stored: ScheduledReportConfig, report: ScheduledReportConfig): boolean {
+  const inWords = (value: unknown): string =>
+    [value ?? ""]
+      .flat()
+      .map((one) => String(one).trim().toLowerCase())
+      .sort()
+      .join();
+  return settingsThatCount(report).every((name) => inWords(stored[name]) === inWords(report[name]));
 }
 
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
