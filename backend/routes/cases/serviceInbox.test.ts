@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { AuditPage } from "../../../src/js/common/records/cases/AuditRecord";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
 import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
@@ -131,15 +132,40 @@ test("a manager gives a case to one specialist, then to another, and takes it ba
   expect(pushed).toEqual(Array(4).fill(Number(idOf("inbox"))));
 });
 
-test.each([
-  ["the one who wrote it", "haematologist", true],
-  ["a colleague", "clots", false],
-])("what was written when a manager takes a case back is there again for %s", async (_whom, who, isThere) => {
-  const { consultation } = begin().write("Is it the spleen?").send().draftAnswer("A scan would help");
+test("what a specialist has written is there again when a case comes back to them, until somebody has answered", async () => {
+  const story = begin().write("Is it the spleen?").send();
+  const { consultation } = story;
   const id = String(consultation.id);
-  expect((await manager.post("/consultation/release", { id })).json.success).toBe(true);
-  expect((await (await demo.signedIn(who)).post("/consultation/claim", { id })).status).toBe(200);
-  expect(consultation.exchange.draft !== undefined).toBe(isThere);
+  const moved = async (step: string, who?: string) =>
+    (await manager.post(`/consultation/${step}`, { id, ...(who && { specialistId: idOf(who) }) })).json.success;
+  const [ewan, rosa] = [await demo.signedIn("haematologist"), await demo.signedIn("clots")];
+  const write = async (browser: Browser, outcomeDate: string) =>
+    (await browser.post("/consultation/draft", { id, outcomeDate })).json.success;
+  const written = async (browser: Browser) => {
+    const { call } = (await browser.get(`/consultation/call?id=${id}`)).json as { call: CaseRecord };
+    return call.draftSummary?.outcomeDate;
+  };
+
+  expect([await moved("assign", "haematologist"), await write(ewan, "01/02/2030")]).toEqual([true, true]);
+  expect([await moved("reassign", "clots"), await written(rosa), await written(ewan)]).toEqual([
+    true,
+    undefined,
+    undefined,
+  ]);
+  expect([await write(rosa, "02/03/2030"), await moved("release")]).toEqual([true, true]);
+  expect([await written(rosa), await written(ewan)]).toEqual([undefined, undefined]);
+
+  expect((await ewan.post("/consultation/claim", { id })).status).toBe(200);
+  expect([await written(ewan), await written(rosa)]).toEqual(["01/02/2030", undefined]);
+  expect([await moved("reassign", "clots"), await written(rosa)]).toEqual([true, "02/03/2030"]);
+
+  // By their own wish they give it up.
+  expect((await rosa.post("/consultation/release", { id })).json.success).toBe(true);
+  expect([await moved("assign", "clots"), await written(rosa)]).toEqual([true, undefined]);
+
+  story.by("clots").answer("It is.").ask("And the liver?");
+  expect((await ewan.post("/consultation/claim", { id })).status).toBe(200);
+  expect(consultation.exchange.draft, "it was about the first question").toBeUndefined();
 });
 
 test("while people talk, their case stays where it is", async () => {

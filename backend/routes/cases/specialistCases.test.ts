@@ -98,6 +98,17 @@ test("a booked video call is prepared before its time, by its specialist alone",
   expect(await step(colleague, "draft", consultation, advice("Steroids."))).toBe(403);
 });
 
+test("what was prepared for a booked call is there when it is answered", async () => {
+  const story = begin({ type: "CALL", booked: true });
+  const { consultation } = story;
+  consultation.specialist = demoPerson(demo.state, "specialist");
+  await step(specialist, "draft", consultation, advice("Ask about travel."));
+  story.call();
+  expect(await step(specialist, "claim", consultation)).toMatchObject({
+    call: { draftSummary: { fieldValues: [{ value: "Ask about travel." }] } },
+  });
+});
+
 test("a report can be taken back until it is delivered, and the referrer learns only of that", async () => {
   const { consultation } = begin().write("Itchy?").send().claim();
   const waiting = await open(referrer, consultation);

@@ -217,7 +217,6 @@ export class Case {
   }
 
   #goTo(specialist: Person, event: Entry["event"], by: Person): true {
-    this.exchange.dropDraftOfOthers(specialist);
     this.calls.followUp = undefined;
     this.giveTo(specialist);
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
@@ -243,9 +242,7 @@ export class Case {
   /** To a colleague who is to claim it, or to nobody: then it is everybody's. Its holder gives it back with that. */
   assign(by: Person, assignee: Person | undefined): boolean {
     if (this.#isHeld && this.specialist?.id === assignee?.id) return true;
-    const author = this.specialist;
     if (!this.isUnclaimed && !this.#giveBack(by)) return false;
-    this.exchange.keepDraftOf(author);
     this.assignee = assignee;
     return true;
   }
@@ -258,15 +255,16 @@ export class Case {
 
   /** Nobody holds it then, if no specialist is named. */
   giveTo(specialist: Person | undefined): void {
+    this.exchange.changeWriter(this.specialist, specialist);
     this.specialist = specialist;
     this.assignee = specialist;
   }
 
   /** Back into the shared inbox, without what was written. */
   release(by: Person): boolean {
-    if (!this.#giveBack(by)) return false;
+    if (!this.#isHeld) return false;
     this.exchange.dropDraft();
-    return true;
+    return this.#giveBack(by);
   }
 
   #giveBack(by: Person): boolean {
@@ -281,10 +279,7 @@ export class Case {
   retract(by: Person, fromHolder = false): boolean {
     const isWaiting = fromHolder ? this.#isMovable : this.isUnclaimed;
     if (!isWaiting || this.exchange.report) return false;
-    if (this.specialist) {
-      this.exchange.keepDraftOf(this.specialist);
-      this.giveTo(undefined);
-    }
+    if (this.specialist) this.giveTo(undefined);
     this.status = "TERMINATED";
     return this.#happened("retract_case", by);
   }

@@ -50,6 +50,9 @@ export type Report = ReportContent & {
   patientStatus?: { status: PatientFlowStatus; entry: Entry };
 };
 
+/** Of a report that is being written, at the service for which it is. */
+type Underway = Pick<Exchange, "draft" | "replyFolder"> & { serviceId: Id | undefined };
+
 /** What the next report is about: a question of the referrer, or what a specialist did with the case. */
 export type Question = {
   kind: "question" | "redirect" | "addendum";
@@ -81,10 +84,10 @@ export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
 export class Exchange {
   /** What the specialist is writing. */
   draft?: DraftReport;
-  /** Whom it still awaits after they have given the case back. */
-  #author?: Person;
   /** What will be attached to it. */
   replyFolder?: Folder;
+  /** What those have written who held the case before. */
+  readonly #setAside = new Map<Person, Underway>();
   report?: Report;
   readonly deliveries: Delivery[] = [];
   questions: Question[] = [];
@@ -150,7 +153,7 @@ export class Exchange {
     const { awaitsReport, choice, folder } = consultation;
     if (!awaitsReport || !choice) return false;
     const files = [...content.files, ...folder.take(this.replyFolder)];
-    this.dropDraft();
+    this.#dropAllDrafts();
     const entry = this.record("summarise_case", responder);
     const report: Report = { ...content, files, choice, redirection, entry };
     if (this.openQuestion) this.openQuestion.answer = report;
@@ -197,17 +200,31 @@ export class Exchange {
     this.#newerForm = undefined;
   }
 
-  /** It is there again if its author claims the case before anybody else does. */
-  keepDraftOf(author: Person | undefined): void {
-    this.#author ??= author;
+  /**
+   * Whoever loses the case to others finds again what they have written, should it come back to them before somebody has
+   * answered. Nobody else sees it.
+   */
+  changeWriter(former: Person | undefined, next: Person | undefined): void {
+    const serviceId = this.consultation.choice?.service.id;
+    if (former) this.#setAside.set(former, { draft: this.draft, replyFolder: this.replyFolder, serviceId });
+    const own = next && this.#setAside.get(next);
+    const isOfUse = own?.serviceId === serviceId;
+    this.draft = isOfUse ? own?.draft : undefined;
+    this.replyFolder = isOfUse ? own?.replyFolder : undefined;
   }
 
-  dropDraftOfOthers(specialist: Person): void {
-    if (this.#author?.id !== specialist.id) this.dropDraft();
+  /** All that anybody has attached. */
+  get replyFolders(): Folder[] {
+    return [this, ...this.#setAside.values()].flatMap(({ replyFolder }) => replyFolder ?? []);
+  }
+
+  /** What they were about is done. */
+  #dropAllDrafts(): void {
+    this.dropDraft();
+    this.#setAside.clear();
   }
 
   dropDraft(): void {
-    this.#author = undefined;
     this.draft = undefined;
     this.replyFolder = undefined;
   }
@@ -234,7 +251,7 @@ export class Exchange {
     const last = this.reports.at(-1);
     if (this.openQuestion?.kind !== "addendum" || this.draft?.queued || !last) return false;
     this.questions.pop();
-    this.dropDraft();
+    this.#dropAllDrafts();
     this.#goTo({ choice: last.choice, specialist: last.entry.person });
     this.record("cancel_addendum", by);
     return true;
@@ -265,6 +282,7 @@ export class Exchange {
   withdrawQuestion(by: Person): boolean {
     if (this.openQuestion?.kind !== "question" || this.consultation.specialist) return false;
     this.questions.pop();
+    this.#dropAllDrafts();
     this.consultation.specialist = this.reports.at(-1)?.entry.person;
     this.record("withdraw_reply", by);
     return true;

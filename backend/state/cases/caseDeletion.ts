@@ -41,7 +41,7 @@ export function deleteCase(
   removeCase(state, consultation);
   for (const { sharedCases } of state.cases.list()) sharedCases.delete(consultation);
   folder.isDeleted = true;
-  if (exchange.replyFolder) exchange.replyFolder.isDeleted = true;
+  for (const each of exchange.replyFolders) each.isDeleted = true;
   closeLinks(state, consultation);
 
   const mail = { by: "email", subject: `Case ${id} has been deleted`, text: `Case ${id} has been deleted.` } as const;
