@@ -20,14 +20,14 @@ import { isLost } from "./lostAnswers";
  */
 export async function pastFailure<Answer>(
   send: () => Promise<Answer>,
-  look: () => Promise<Answer | undefined>,
+  look: (error: unknown) => Promise<Answer | undefined>,
 ): Promise<Answer> {
   try {
     return mustSucceed(await send());
   } catch (error) {
     if (isCancelled(error) || isToldByThePage(error)) throw error;
     reportFailure(error);
-    const found = await look().catch((reason: unknown) => {
+    const found = await look(error).catch((reason: unknown) => {
       if (reason instanceof Finding) throw reason;
       reportFailure(reason);
       throw isLost(error) ? new Finding(UNCLEAR) : error;

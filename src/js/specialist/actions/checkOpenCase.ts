@@ -3,10 +3,10 @@ import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/act
 import { persistence } from "../../common/actions/untilAnswered";
 import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { Id } from "../../common/records/people/UserRecord";
+import { isReported } from "../../common/utils/cases/isReported";
 import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
-import { isReported } from "../utils/isReported";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;

@@ -15,6 +15,7 @@ import {
 import { whileBusy } from "../../common/actions/whileBusy";
 import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { Id } from "../../common/records/people/UserRecord";
+import { isReported } from "../../common/utils/cases/isReported";
 import { closeAddress, followLink } from "../../common/utils/pages/history";
 import { reloadPage } from "../../common/utils/pages/openPage";
 import { SOUND_SENT } from "../../common/utils/screen/sounds";
@@ -24,7 +25,6 @@ import { path } from "../../common/utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../common/utils/store/buildActions";
 import type { Message } from "../../common/utils/texts/markup";
 import { centred } from "../utils/centred";
-import { isReported } from "../utils/isReported";
 import { currentText, dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
 import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";

@@ -5,11 +5,11 @@ import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
 import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import type { UserState } from "../../common/reducers/user";
+import { isReported } from "../../common/utils/cases/isReported";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { getIsAddAddendum } from "../utils/getIsAddAddendum";
-import { isReported } from "../utils/isReported";
 
 const { AddaddendumCase } = LiveCallActions.Actions;
 

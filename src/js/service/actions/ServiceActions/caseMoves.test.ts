@@ -50,62 +50,133 @@ function open(answers: Record<string, unknown>, present = specialists) {
   return { ...manager, answer, choose, request };
 }
 
-const ANN = { caseId: 12, specialist: { id: 5, name: "Ann Lee" } };
-const INBOX = { caseId: 12, specialist: { id: "shared", name: "Shared inbox" } };
+const CASE = "get /consultation/case/12";
 
-test.each([
-  [SharedAssigningCase(ANN), "assign", { specialistId: 5 }, "assign case 12 to Ann Lee?", "reassigning", "shared"],
-  [
-    WorklistReassigningCase(ANN),
-    "reassign",
-    { specialistId: 5 },
+/** The case as the server has it, with whoever holds it. */
+const heldBy = (specialist?: { id: number; name: string }, fields: Partial<CaseRecord> = {}) => ({
+  call: { id: 12, type: "TEXT", status: "ASSIGNED", departmentId: 31, department: "Cardiology", specialist, ...fields },
+});
+
+const [ann, carol, bea] = [
+  { id: 5, name: "Ann Lee" },
+  { id: 7, name: "Carol Young" },
+  { id: 8, name: "Bea Noor" },
+];
+const row = (specialist?: { id: number }) =>
+  persist<CaseRecord>({ id: 12, type: "TEXT", status: "ASSIGNED", specialist });
+
+const toAnn = { item: row(), caseId: 12, specialist: ann };
+const fromCarolToAnn = { ...toAnn, item: row(carol) };
+const fromCarolToInbox = { ...fromCarolToAnn, specialist: { id: "shared", name: "Shared inbox" } };
+
+const MOVES = {
+  assign: [SharedAssigningCase(toAnn), undefined, { id: 12, specialistId: 5 }, "assign case 12 to Ann Lee?"],
+  reassign: [
+    WorklistReassigningCase(fromCarolToAnn),
+    carol,
+    { id: 12, specialistId: 5 },
     "redirect case 12 to Ann Lee?",
-    "reassigning",
-    "worklist",
   ],
-  [WorklistReassigningCase(INBOX), "release", {}, "release case 12 to the shared inbox?", "releasing", "worklist"],
-] as const)(
-  "a move that fails or is refused says so, and the list shows why (%#)",
-  async (move, step, to, question, what, listType) => {
-    const address = `post /consultation/${step}`;
-    const answers: unknown[] = [failure(500), { success: false }];
-    const { dispatch, answer, alert, requests } = open({ [address]: () => answers.shift() });
-    const declined = dispatch(move);
-    expect(await answer(false)).toBe(`Are you sure you want to ${question}`);
-    await declined;
-    expect(requests).toEqual([]);
+  release: [WorklistReassigningCase(fromCarolToInbox), carol, { id: 12 }, "release case 12 to the shared inbox?"],
+} as const;
 
-    for (const code of [" [CODE:500]", ""]) {
-      const done = dispatch(move);
-      await answer(true);
-      await done;
-      expect(alert()).toBe(`There was an error ${what} this case${code}`);
-    }
-    const expected = [
-      [address, { id: 12, ...to }],
-      [LIST, expect.objectContaining({ listType })],
-    ];
-    expect(requests).toEqual([...expected, ...expected]);
-  },
-);
+type Step = keyof typeof MOVES;
+
+/** Without an answer it may have been done. */
+const lost = failure();
+const refused = { success: false };
+const answered = heldBy(carol, { status: "COMPLETED", summary: {} });
+const elsewhere = heldBy(undefined, { departmentId: 2, department: "Neurology" });
+const failed = (what: string) => `There was an error ${what} this case [CODE:500]`;
+
+test.each<[string, Step, unknown, unknown, string]>([
+  ["fails", "assign", failure(500), heldBy(), failed("reassigning")],
+  ["fails", "reassign", failure(500), heldBy(carol), failed("reassigning")],
+  ["fails", "release", failure(500), heldBy(carol), failed("releasing")],
+  ["is done, though its answer is lost,", "assign", lost, heldBy(ann), ""],
+  ["is done, though its answer is lost,", "reassign", lost, heldBy(ann), ""],
+  ["is done, though its answer is lost,", "release", lost, heldBy(), ""],
+  ["may be done", "assign", lost, failure(), "No answer came: this may have been done, or not."],
+  ["comes after a colleague's", "assign", refused, heldBy(bea), "Case 12 is with Bea Noor now."],
+  ["comes after a colleague's", "reassign", refused, heldBy(bea), "Case 12 is with Bea Noor now."],
+  ["comes after the report", "reassign", refused, answered, "Case 12 has been answered by Carol Young."],
+  ["comes after a retraction", "release", refused, failure(403), "Case 12 was taken back by its practice, or deleted."],
+  ["is not possible at the moment", "release", refused, heldBy(carol), "Case 12 can't be moved at the moment"],
+])("a move that %s says so, and the list shows why (%s)", async (_what, step, result, found, told) => {
+  const [action, holder, fields, question] = MOVES[step];
+  const address = `post /consultation/${step}`;
+  let isSent = false;
+  const { dispatch, answer, alert, requests } = open({
+    [CASE]: () => (isSent ? found : heldBy(holder)),
+    [address]() {
+      isSent = true;
+      return result;
+    },
+  });
+  const declined = dispatch(action);
+  expect(await answer(false)).toBe(`Are you sure you want to ${question}`);
+  await declined;
+  expect(requests).toEqual([]);
+
+  const done = dispatch(action);
+  await answer(true);
+  await done;
+  expect(alert().slice(0, told.length || undefined)).toBe(told);
+  const [first, last] = [requests.find(([name]) => name === address), requests.at(-1)];
+  expect([first, last]).toEqual([
+    [address, fields],
+    [LIST, expect.objectContaining({ listType: step === "assign" ? "shared" : "worklist" })],
+  ]);
+});
+
+test("from an old list nobody loses a case unawares: whoever moves it hears who has it by now", async () => {
+  const { dispatch, answer, requests } = open({
+    [CASE]: heldBy(bea),
+    "post /consultation/reassign": { success: true },
+  });
+  for (const agrees of [false, true]) {
+    const done = dispatch(WorklistReassigningCase(fromCarolToAnn));
+    await answer(true);
+    await vi.waitFor(() => expect(requests.at(-1)?.[0]).toBe(CASE));
+    expect(await answer(agrees)).toBe(
+      "Case 12 is with Bea Noor now. Are you sure you want to redirect case 12 to Ann Lee?",
+    );
+    await done;
+    expect(requests.some(([name]) => name.startsWith("post /consultation"))).toBe(agrees);
+  }
+});
+
+test.each<[string, unknown, string]>([
+  ["was answered", answered, "Case 12 has been answered by Carol Young."],
+  ["went to another service", elsewhere, "Case 12 is in the shared inbox of Neurology now."],
+  ["is where it was to go", heldBy(), ""],
+])("nothing is sent for a case that %s meanwhile", async (_what, found, told) => {
+  const { dispatch, answer, alert, requests } = open({ [CASE]: found });
+  const done = dispatch(WorklistReassigningCase(fromCarolToInbox));
+  await answer(true);
+  await done;
+  expect(alert()).toBe(told);
+  expect(requests.map(([name]) => name)).toEqual([CASE, LIST]);
+});
 
 test("a list that is out of date after a move says so, and leaves the word to a move that failed", async () => {
   const lists: unknown[] = [{ cases: [{ id: 12 }], count: 1, pathways: [] }, failure(500), failure(500)];
   const moves: unknown[] = [{ success: true }, failure(500)];
   const { dispatch, answer, alert } = open({
+    [CASE]: heldBy(),
     [LIST]: () => lists.shift(),
     "post /consultation/assign": () => moves.shift(),
   });
   await dispatch(FetchServiceInboxCases());
   for (const told of [OUTDATED, "There was an error reassigning this case [CODE:500]"]) {
-    const done = dispatch(SharedAssigningCase(ANN));
+    const done = dispatch(SharedAssigningCase(toAnn));
     await answer(true);
     await done;
     expect(alert()).toBe(told);
   }
 });
 
-const held = persist<CaseRecord>({ id: 12, type: "TEXT", status: "ASSIGNED", specialist: { id: 5 } });
+const held = row(ann);
 
 /** The figures from which a case is moved, and the list behind the count that it was in. */
 async function openCounts(holder: number | null, answers: Record<string, unknown>) {
@@ -122,6 +193,7 @@ async function openCounts(holder: number | null, answers: Record<string, unknown
 
 test("a written case is redirected to a colleague, or back to the shared inbox, where its view closes", async () => {
   const { dispatch, answer, choose, requests, request, counted, listed } = await openCounts(5, {
+    [CASE]: heldBy(ann),
     "post /consultation/reassign": { success: true },
     "post /consultation/release": { success: true },
   });
@@ -143,8 +215,10 @@ test("a written case is redirected to a colleague, or back to the shared inbox, 
     [counted, expect.anything()],
   ];
   expect(requests).toEqual([
+    [CASE, undefined],
     ["post /consultation/reassign", { id: 12, specialistId: 7 }],
     ...refreshed,
+    [CASE, undefined],
     ["post /consultation/release", { id: 12 }],
     ...refreshed,
   ]);
@@ -154,13 +228,14 @@ test("a written case is redirected to a colleague, or back to the shared inbox, 
 
 test("a case that a colleague has assigned before is gone from those that nobody holds", async () => {
   const { dispatch, answer, choose, alert, listed } = await openCounts(null, {
+    [CASE]: heldBy(carol),
     "post /consultation/assign": { success: false },
   });
   const assigned = dispatch(AssigningCase(persist<CaseRecord>({ id: 12, type: "CALL", status: "CALLED" })));
   await choose("5");
   await answer(true);
   await assigned;
-  expect(alert()).toBe("There was an error reassigning this case");
+  expect(alert()).toBe("Case 12 is with Carol Young now.");
   expect(listed()).toBe(1);
 });
 
@@ -182,7 +257,10 @@ test.each([
 });
 
 test("a case that can't be released stays open", async () => {
-  const { dispatch, answer, request } = await openCounts(5, { "post /consultation/release": { success: false } });
+  const { dispatch, answer, request } = await openCounts(5, {
+    [CASE]: heldBy(ann),
+    "post /consultation/release": { success: false },
+  });
   dispatch(OpenRequest(held));
   const released = dispatch(ReleaseCase(held));
   await answer(true);

@@ -1,20 +1,25 @@
-import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { attempt, Finding, isToldByThePage } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseType } from "../../../common/records/cases/CaseRecord";
+import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
+import type { CaseRecord, CaseType } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { isReported } from "../../../common/utils/cases/isReported";
 import { failureOf, http } from "../../../common/utils/server/http";
+import { Refusal } from "../../../common/utils/server/mustSucceed";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";
 import { type Destination, destinationsIn, SHARED_INBOX } from "../../utils/destinations";
 import { selectedService } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
-export type ChosenMove = { caseId: Id; specialist: Destination };
-
 type MovedCase = Holding<{ id: Id; type: CaseType; specialist?: Holding<{ id: Id }> | null }>;
+
+/** `item`: the case as its list shows it, which may be an old one. */
+export type ChosenMove = { item: MovedCase; caseId: Id; specialist: Destination };
 
 /** What becomes of a case that nobody holds, and of one that somebody does. */
 const MOVES = {
@@ -30,48 +35,54 @@ const MOVES = {
   },
 } as const;
 
-type Move = keyof typeof MOVES;
+type Order = { kind: keyof typeof MOVES | "release"; item: MovedCase; specialist?: Destination };
 
 /** Cases go to and fro between the service's shared inbox and its specialists. */
 export const caseMoveHandlers = {
   async SharedAssigningCase(context: HandlerContext<ChosenMove>, chosen: ChosenMove): Promise<void> {
     context.dispatchMe(chosen);
-    if (!(await agreesToMove(context, "assign", chosen))) return;
-    await move(context, "assign", chosen);
+    const order: Order = { ...chosen, kind: "assign" };
+    if (!(await agrees(context, order))) return;
+    await move(context, order);
     await context.dispatch(ServiceActions.Actions.FetchServiceInboxCases({ listType: "shared" }));
   },
 
   async WorklistReassigningCase(context: HandlerContext<ChosenMove>, chosen: ChosenMove): Promise<void> {
-    const isReleased = chosen.specialist.id === SHARED_INBOX.id;
+    const { item, specialist } = chosen;
     context.dispatchMe(chosen);
-    if (!(await (isReleased ? agreesToRelease(context, chosen) : agreesToMove(context, "reassign", chosen)))) return;
-    await (isReleased ? release(context, chosen.caseId) : move(context, "reassign", chosen));
+    const isReleased = specialist.id === SHARED_INBOX.id;
+    const order: Order = isReleased ? { kind: "release", item } : { kind: "reassign", item, specialist };
+    if (!(await agrees(context, order))) return;
+    await move(context, order);
     await context.dispatch(ServiceActions.Actions.FetchServiceInboxCases({ listType: "worklist" }));
   },
 
-  async ReleaseCase(context: HandlerContext<Id>, call: MovedCase): Promise<void> {
-    const caseId = call.get("id");
-    if (!(await agreesToRelease(context, { caseId }))) return;
-    context.dispatchMe(caseId);
-    if (await release(context, caseId)) await context.dispatch(ServiceActions.Actions.CloseRequest());
+  async ReleaseCase(context: HandlerContext<Id>, item: MovedCase): Promise<void> {
+    const order: Order = { kind: "release", item };
+    if (!(await agrees(context, order))) return;
+    context.dispatchMe(item.get("id"));
+    if (await move(context, order)) await context.dispatch(ServiceActions.Actions.CloseRequest());
     await refreshFigures(context);
   },
 
-  async ReassigningCase(context: HandlerContext<ChosenMove>, call: MovedCase): Promise<void> {
-    await moveToChosen(context, "reassign", call);
+  async ReassigningCase(context: HandlerContext<ChosenMove>, item: MovedCase): Promise<void> {
+    await moveToChosen(context, "reassign", item);
   },
 
-  async AssigningCase(context: HandlerContext<ChosenMove>, call: MovedCase): Promise<void> {
-    await moveToChosen(context, "assign", call);
+  async AssigningCase(context: HandlerContext<ChosenMove>, item: MovedCase): Promise<void> {
+    await moveToChosen(context, "assign", item);
   },
 };
 
 const INBOX = { value: "inbox", label: SHARED_INBOX.name };
 
-async function moveToChosen(context: HandlerContext<ChosenMove>, kind: Move, call: MovedCase): Promise<void> {
+async function moveToChosen(
+  context: HandlerContext<ChosenMove>,
+  kind: keyof typeof MOVES,
+  item: MovedCase,
+): Promise<void> {
   const { title, nobody } = MOVES[kind];
-  const holderId = call.get("specialist")?.get("id");
-  const specialists = destinationsIn(selectedService(context)).filter(({ id }) => !isSameId(id, holderId));
+  const specialists = destinationsIn(selectedService(context)).filter(({ id }) => !isSameId(id, holderOf(item)));
   if (specialists.length === 0) {
     await context.dispatch(UIActions.Actions.ShowAlert(nobody));
     return;
@@ -82,51 +93,79 @@ async function moveToChosen(context: HandlerContext<ChosenMove>, kind: Move, cal
     optionType: "select",
     selectPrompt: "Select a specialist",
     options: [
-      ...(kind === "reassign" && call.get("type") === "TEXT" ? [INBOX] : []),
+      ...(kind === "reassign" && item.get("type") === "TEXT" ? [INBOX] : []),
       ...specialists.map(({ id, name }) => ({ value: id, label: name })),
     ],
   });
   if (answer === INBOX.value) {
-    await context.dispatch(ServiceActions.Actions.ReleaseCase(call));
+    await context.dispatch(ServiceActions.Actions.ReleaseCase(item));
     return;
   }
   const specialist = specialists.find(({ id }) => String(id) === answer);
   if (!specialist) return;
-  const chosen = { caseId: call.get("id"), specialist };
-  if (!(await agreesToMove(context, kind, chosen))) return;
-  context.dispatchMe(chosen);
-  await move(context, kind, chosen);
+  const order: Order = { kind, item, specialist };
+  if (!(await agrees(context, order))) return;
+  context.dispatchMe({ item, caseId: item.get("id"), specialist });
+  await move(context, order);
   await refreshFigures(context);
 }
 
-type Context = Pick<HandlerContext, "dispatch">;
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 /** The figures that it was moved from. After a refusal, too: a colleague may have been quicker. */
 const refreshFigures = ({ dispatch }: Context): Promise<void> =>
   dispatch(ServiceActions.Actions.FetchServiceAnalyticsBasedOnTab());
 
-async function agreesToMove(context: Context, kind: Move, { caseId, specialist }: ChosenMove): Promise<boolean> {
-  const { title, verb } = MOVES[kind];
-  const message = `Are you sure you want to ${verb} case ${caseId} to ${specialist.name}?`;
-  return (await confirmed(context, { title, message })) === true;
+/** `news`: what the user did not know when they were asked before. */
+async function agrees(context: Context, { kind, item, specialist }: Order, news?: string): Promise<boolean> {
+  const { title, verb } = kind === "release" ? { title: undefined, verb: "release" } : MOVES[kind];
+  const question = `Are you sure you want to ${verb} case ${item.get("id")} to ${specialist?.name ?? "the shared inbox"}?`;
+  return (await confirmed(context, { title, message: news ? `${news} ${question}` : question })) === true;
 }
 
-async function agreesToRelease(context: Context, { caseId }: Pick<ChosenMove, "caseId">): Promise<boolean> {
-  const message = `Are you sure you want to release case ${caseId} to the shared inbox?`;
-  return (await confirmed(context, { message })) === true;
+const holderOf = (item: MovedCase): Id | undefined => item.get("specialist")?.get("id");
+
+const isWith = ({ specialist }: CaseRecord, holder: Id | undefined): boolean =>
+  isSameId(specialist?.id ?? "", holder ?? "");
+
+/** Tells whether the case is now where it was to go. From a list that is out of date nobody loses it unawares. */
+async function move(context: Context, order: Order): Promise<boolean> {
+  const { kind, item, specialist } = order;
+  const id = item.get("id");
+  const failure = notDone(kind === "release" ? "releasing" : "reassigning");
+  let holder = holderOf(item);
+  // What was assigned meanwhile, the server assigns to nobody else.
+  while (kind !== "assign") {
+    const call = await attempt(context, () => fetchWaiting(context, id), failure);
+    if (!call) return false;
+    if (isWith(call, specialist?.id)) return true;
+    if (isWith(call, holder)) break;
+    if (!(await agrees(context, order, whereabouts(id, call)))) return false;
+    holder = call.specialist?.id;
+  }
+  const fields = specialist ? { id, specialistId: specialist.id } : { id };
+  const send = () => http.post<unknown>(`/consultation/${kind}`, fields);
+  const look = async (error: unknown): Promise<unknown> => {
+    const call = await fetchWaiting(context, id);
+    if (isWith(call, specialist?.id)) return call;
+    if (!isWith(call, holder)) throw new Finding(whereabouts(id, call));
+    if (error instanceof Refusal) throw new Finding(notNow(id));
+    return undefined;
+  };
+  return (await attempt(context, () => pastFailure(send, look), failure)) !== undefined;
 }
 
-const move = (context: Context, kind: Move, { caseId, specialist }: ChosenMove): Promise<unknown> =>
-  attempt(
-    context,
-    () => http.post(`/consultation/${kind}`, { id: caseId, specialistId: specialist.id }),
-    notDone("reassigning"),
-  );
+/** As it is by now, if it still waits at this service. */
+async function fetchWaiting(context: Context, id: Id): Promise<CaseRecord> {
+  const call = await fetchCase(id);
+  const isHere = isSameId(call?.departmentId, selectedService(context)?.get("id"));
+  if (!call || call.draft || isReported(call) || !isHere) throw new Finding(whereabouts(id, call));
+  return call;
+}
 
-const release = (context: Context, id: Id): Promise<unknown> =>
-  attempt(context, () => http.post("/consultation/release", { id }), notDone("releasing"));
+const notNow = (id: Id): string =>
+  `Case ${id} can't be moved at the moment: somebody is speaking about it, or its report is on its way.`;
 
-/** Without a code the server has answered, and did not do it: a colleague may have been quicker. */
 function notDone(what: string): (error: unknown) => string | undefined {
   return (error) => {
     const { status } = failureOf(error);

@@ -87,7 +87,7 @@ export function ServiceSharedInbox({ store, dispatch }: StoreProps<ServicePageSt
           onClose={() => setAssigned(null)}
           onConfirm={(specialist) => {
             setAssigned(null);
-            dispatch(SharedAssigningCase({ caseId: assigned.get("id"), specialist }));
+            dispatch(SharedAssigningCase({ item: assigned, caseId: assigned.get("id"), specialist }));
           }}
         />
       )}
@@ -100,7 +100,7 @@ export function ServiceSharedInbox({ store, dispatch }: StoreProps<ServicePageSt
           onClose={() => setRedirected(null)}
           onConfirm={(specialist) => {
             setRedirected(null);
-            dispatch(WorklistReassigningCase({ caseId: redirected.get("id"), specialist }));
+            dispatch(WorklistReassigningCase({ item: redirected, caseId: redirected.get("id"), specialist }));
           }}
         />
       )}

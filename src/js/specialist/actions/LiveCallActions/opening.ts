@@ -6,6 +6,7 @@ import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isReported } from "../../../common/utils/cases/isReported";
 import { closeAddress, followLink } from "../../../common/utils/pages/history";
 import { isApp } from "../../../common/utils/screen/device";
 import { failureOf, http } from "../../../common/utils/server/http";
@@ -14,7 +15,6 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { persist } from "../../../common/utils/store/persistent";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
-import { isReported } from "../../utils/isReported";
 import { isToBeDialled } from "../../utils/isToBeDialled";
 import { saveAnswerNow, saveEditsBehind, watchDraft } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";

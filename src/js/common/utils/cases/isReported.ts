@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../common/records/cases/CaseRecord";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
 
 /** Its last report has reached the referrer, who has asked nothing since. */
 export function isReported({ status, summary, clarified }: CaseRecord): boolean {

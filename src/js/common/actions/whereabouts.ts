@@ -1,0 +1,26 @@
+import type { CaseRecord } from "../records/cases/CaseRecord";
+import type { Id } from "../records/people/UserRecord";
+import { isReported } from "../utils/cases/isReported";
+import { http } from "../utils/server/http";
+import { path } from "../utils/server/path";
+import { hasGone } from "./unsavedTexts";
+
+/** As it is by now; nothing when it is no more, or no longer to be read by whoever asks. */
+export async function fetchCase(id: Id): Promise<CaseRecord | undefined> {
+  try {
+    return (await http.get<{ call: CaseRecord }>(path`/consultation/case/${id}`, undefined, { tellsRefusal: true }))
+      .call;
+  } catch (error) {
+    if (hasGone(error)) return undefined;
+    throw error;
+  }
+}
+
+/** For whoever comes too late: who has a case now, or what has become of it. */
+export function whereabouts(id: Id, call: CaseRecord | undefined): string {
+  if (!call) return `Case ${id} was taken back by its practice, or deleted.`;
+  const holder = call.specialist?.name;
+  if (call.draft) return `Case ${id} is in the drafts of its practice.`;
+  if (isReported(call)) return `Case ${id} has been answered${holder ? ` by ${holder}` : ""}.`;
+  return holder ? `Case ${id} is with ${holder} now.` : `Case ${id} is in the shared inbox of ${call.department} now.`;
+}
