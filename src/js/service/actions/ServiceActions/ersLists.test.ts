@@ -87,14 +87,42 @@ test("the outbox tells how many have failed, until it can't be reached", async (
   }
 });
 
-test("a failed case that a colleague has dealt with leaves the list, and the note stays with its writer", async () => {
-  const { dispatch, filters } = start(...failedList, {
-    "post /api/admin/ers/resolveFailedErsConsultation/7": failure(400),
-  });
-  const callback = vi.fn();
-  await dispatch(ResolveFailedErsConsultation({ id: 7, ersOutcome: "By letter.", callback }));
-  expect([filters.length, callback.mock.calls.length]).toEqual([1, 0]);
-});
+const inErs = (ersStatus?: string, fields = {}) => ({ call: { id: 7, type: "TEXT", ersStatus, ...fields } });
+const reported = { status: "COMPLETED", summary: {}, specialist: { id: 5, name: "Ann Lee" } };
+const noted = (ersOutcome?: string) => ({ items: ersOutcome ? [{ id: 7, ersOutcome }] : [] });
+
+test.each<[string, unknown, { items: unknown[] }, unknown, string, number]>([
+  ["is done, though its answer is lost,", failure(), noted("By letter."), inErs(), "", 1],
+  [
+    "comes after a colleague's",
+    failure(400),
+    noted("By telephone."),
+    inErs(),
+    "Case 7 has been resolved already: By telephone.",
+    1,
+  ],
+  [
+    "comes after it was sent",
+    failure(400),
+    noted(),
+    inErs("Submitted", reported),
+    "Case 7 has been answered by Ann Lee.",
+    1,
+  ],
+  ["fails", failure(500), noted(), inErs("Failed"), "Unable to complete your request, please try again", 0],
+])(
+  "resolving a failed case that %s says so; its dialog stays only while there is something to resolve",
+  async (_what, answer, resolved, found, told, closed) => {
+    const { dispatch, filters, alert } = start(...failedList, {
+      "post /api/admin/ers/resolveFailedErsConsultation/7": answer,
+      "post /api/admin/ers/resolveConsultation": resolved,
+      "get /consultation/case/7": found,
+    });
+    const callback = vi.fn();
+    await dispatch(ResolveFailedErsConsultation({ id: 7, ersOutcome: "By letter. ", callback }));
+    expect([alert(), filters.length, callback.mock.calls.length]).toEqual([told, 1, closed]);
+  },
+);
 
 test.each([
   ["not", false, [12, 13]],

@@ -1,9 +1,14 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, Finding } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { loader } from "../../../common/actions/loader";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
-import type { ErsListFilter, ErsListName, ErsListPage } from "../../../common/records/cases/ErsLists";
+import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { ErsListFilter, ErsListName, ErsListPage, ErsOutboxEntry } from "../../../common/records/cases/ErsLists";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { isReported } from "../../../common/utils/cases/isReported";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -49,19 +54,31 @@ export const ersListHandlers = {
     const message = `Are you sure you want to abandon submitting case ${id} to e-RS?`;
     if (!(await confirmed(context, { message }))) return;
     context.dispatchMe({ caseId: id });
-    const answer = await attempt(context, () => http.post("/api/ers/abandonSubmission", { id }));
-    if (answer !== undefined) await context.dispatch(FetchErsConsultation({ submitted: false }));
+    const send = () => http.post<unknown>("/api/ers/abandonSubmission", { id });
+    await attempt(context, () => pastFailure(send, () => findAbandoned(id)));
+    await context.dispatch(FetchErsConsultation({ submitted: false }));
   },
 
   async ResolveFailedErsConsultation(context: HandlerContext<{ id: Id }>, resolution: Resolution): Promise<void> {
     const { id, ersOutcome, callback } = resolution;
     context.dispatchMe({ id });
-    const answer = await attempt(context, () =>
-      http.post(path`/api/admin/ers/resolveFailedErsConsultation/${id}`, { ersOutcome }),
-    );
+    const send = () => http.post<unknown>(path`/api/admin/ers/resolveFailedErsConsultation/${id}`, { ersOutcome });
+    /** Whoever has dealt with it: the note is of no use any more. */
+    let isOver = false;
+    const look = async (): Promise<unknown> => {
+      const resolved = await findResolved(context, id);
+      if (resolved?.ersOutcome === ersOutcome.trim()) return resolved;
+      const call = resolved ?? (await fetchCase(id));
+      if (call?.ersStatus === "Failed") return undefined;
+      isOver = true;
+      throw new Finding(
+        resolved ? `Case ${id} has been resolved already: ${resolved.ersOutcome}` : whereabouts(id, call),
+      );
+    };
+    const answer = await attempt(context, () => pastFailure(send, look));
     // After a refusal, too: a colleague may have been quicker.
     context.dispatch(ServiceActions.Actions.FetchFailedErsConsultation());
-    if (answer !== undefined) callback();
+    if (answer !== undefined || isOver) callback();
   },
 
   FetchFailedErsConsultation: fetching("failed"),
@@ -91,6 +108,23 @@ export const ersListHandlers = {
   RefreshResolveErsConsultation: resetting("resolve"),
   RefreshResolveErsConsultationParams: tickingAll("resolve"),
 };
+
+async function findResolved(
+  context: Pick<HandlerContext, "currentState">,
+  id: Id,
+): Promise<ErsOutboxEntry | undefined> {
+  const filter = { ...filterOf(context, "resolve").originParams, searchKey: String(id) };
+  const { items } = await http.post<ErsListPage>(ADDRESSES.resolve, { filter: JSON.stringify(filter) });
+  return items.find((item) => isSameId(item.id, id));
+}
+
+/** It is its specialist's again then. */
+async function findAbandoned(id: Id): Promise<CaseRecord | undefined> {
+  const call = await fetchCase(id);
+  if (call?.ersStatus === "Queued" || call?.ersStatus === "Failed") return undefined;
+  if (!call || isReported(call)) throw new Finding(whereabouts(id, call));
+  return call;
+}
 
 const filterOf = (context: Pick<HandlerContext, "currentState">, list: FilteredErsList): ErsListParams =>
   plain<ErsListParams>(serviceState(context).get(ERS_LIST_PARAMS[list]));
