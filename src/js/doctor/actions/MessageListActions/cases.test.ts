@@ -1,4 +1,6 @@
 import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
@@ -25,4 +27,54 @@ test.each([
 
   await dispatch(RetractConsultation(12));
   await vi.waitFor(() => expect(requests.map(([name]) => name)).toContain(reloaded));
+});
+
+const stands = (fields: Partial<CaseRecord>) => ({
+  call: { id: 12, type: "TEXT", department: "Cardiology", ...fields },
+});
+const withAnn = { specialist: { id: 5, name: "Ann Lee" } };
+const refused = { success: false };
+
+test.each<[string, unknown, unknown, string, boolean]>([
+  [
+    "is done, though its answer is lost,",
+    failure(),
+    stands({ draft: true }),
+    "Case 12 has been saved to drafts.",
+    true,
+  ],
+  ["comes after a colleague's", refused, stands({ draft: true }), "Case 12 has been saved to drafts.", true],
+  [
+    "comes after a claim",
+    refused,
+    stands(withAnn),
+    "Case 12 is with Ann Lee now. It can't be saved to drafts any more.",
+    true,
+  ],
+  [
+    "comes after the report",
+    refused,
+    stands({ ...withAnn, status: "COMPLETED", summary: {} }),
+    "Case 12 has been answered by Ann Lee. It can't be saved to drafts any more.",
+    true,
+  ],
+  [
+    "fails",
+    failure(500),
+    stands({}),
+    "Case 12 could not be saved to drafts. Please refresh the list and try again.",
+    false,
+  ],
+])("a retraction that %s says so, and the list follows", async (_what, answer, found, told, isReloaded) => {
+  const { dispatch, requests, getState } = startReferrer({
+    "post /consultation/retract": answer,
+    "get /consultation/case/12": found,
+    "get /user/stats": {},
+    [LIST]: { cases: [{ id: 12 }], count: 1 },
+  });
+  await dispatch(FetchMessages({ period: "outstanding" }));
+  requests.length = 0;
+  await dispatch(RetractConsultation(12));
+  expect(String(getState().getIn(["ui", "showErrorMessage"])).replace(/<[^>]*>/g, "")).toBe(told);
+  await vi.waitFor(() => expect(requests.some(([name]) => name === LIST)).toBe(isReloaded));
 });

@@ -1,6 +1,9 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, Finding } from "../../../common/actions/attempt";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { claimText } from "../../../common/actions/unsavedTexts";
+import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -69,9 +72,17 @@ export const caseHandlers = {
     const { ShowAlert } = UIActions.Actions;
     context.dispatchMe();
     const tell = (result: string): Message => html`<p class="text-center">Case ${id} ${result}</p>`;
+    const send = () => http.post<Outcome>("/consultation/retract", { id });
+    const look = async (error: unknown): Promise<Outcome | undefined> => {
+      const call = await fetchCase(id);
+      if (call?.draft) return { success: true };
+      if (isLost(error)) return undefined;
+      reloadWhatIsShown(context);
+      throw new Finding(`${whereabouts(id, call)} It can't be saved to drafts any more.`);
+    };
     const answer = await attempt(
       context,
-      () => http.post<Outcome>("/consultation/retract", { id }),
+      () => pastFailure(send, look),
       tell("could not be saved to drafts. Please refresh the list and try again."),
     );
     if (!answer) return;
