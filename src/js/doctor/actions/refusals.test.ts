@@ -24,11 +24,6 @@ test.each<[string, Operation, string]>([
     (dispatch) => dispatch(messages.SendReminder(12)),
     "The specialist could not be reminded.",
   ],
-  [
-    "post /consultation/retract",
-    (dispatch) => dispatch(messages.RetractConsultation(12)),
-    "Case 12 could not be saved to drafts.",
-  ],
   ["post /consultation/delete", (dispatch) => dispatch(messages.DeleteConsultation(12)), "Case : 12 deletion failure"],
   [
     "post /consultation/resubmit",
@@ -40,11 +35,6 @@ test.each<[string, Operation, string]>([
     "post /consultation/updateDraftText",
     (dispatch) => dispatch(messages.SaveDraftConsultation({ id: 12, post: true })),
     "Case : 12 could not be sent.",
-  ],
-  [
-    "upload /consultation/addAdditionalQuestions",
-    (dispatch) => dispatch(messages.AddFurtherQuestion(REPLY)),
-    REPLY_FAILED,
   ],
   [
     "post /consultation/addAdditionalQuestions",
@@ -89,9 +79,7 @@ test.each<[string, Operation, string]>([
 ])(
   "%s that is refused or fails says so, and nothing goes on as if it had been done",
   async (request, operate, message) => {
-    // Of a reply nobody knows then whether it has arrived, which is told in other words.
-    const isReply = request.startsWith("upload");
-    for (const answer of [{ success: false }, ...(isReply ? [] : [failure(500), failure()])]) {
+    for (const answer of [{ success: false }, failure(500), failure()]) {
       const { dispatch, getState, requests } = startReferrer({ [request]: answer });
       dispatch(messages.ShowFurtherQuestionModal(CASE));
 

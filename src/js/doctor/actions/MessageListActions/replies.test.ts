@@ -83,18 +83,18 @@ test("the answer to a reply closes its own report alone, and takes nobody out of
 
 test.each<[what: string, found: unknown, told: RegExp | null]>([
   ["has arrived counts as sent", { clarified: true, request: { question: [{ question: "And now?" }] } }, null],
-  ["has not arrived can be sent again", { clarified: false }, /error sending your reply/],
+  ["has not arrived can be sent again", { replyable: true }, /error sending your reply/],
   ["can't be asked for may have arrived", failure(), /the reply to case 1 .* may have arrived, or not/],
   [
-    "is not the one that waits can be sent again",
-    { clarified: true, request: { question: [{ question: "Any news?" }] } },
-    /error sending your reply/,
+    "is not the one that waits stays with its writer",
+    { clarified: true, request: { question: [{ question: "Any news?", user: { isDoctor: true } }] } },
+    /A reply to case 1 was sent already/,
   ],
 ])("a reply that got no answer and that %s", async (_what, found, told) => {
   globalThis.PLATFORM = { soundPlayer: { play() {} } };
   const { dispatch, getState } = startReferrer({
     "upload /consultation/addAdditionalQuestions": failure(),
-    "get /consultation/case/1": found instanceof Error ? found : { call: found },
+    "get /consultation/case/1": found instanceof Error ? found : { call: { id: 1, ...(found as object) } },
     "get /consultation": { cases: [], count: 0 },
     "get /user/stats": {},
   });
@@ -103,4 +103,29 @@ test.each<[what: string, found: unknown, told: RegExp | null]>([
   const isOpen = getState().getIn(["messageList", "openedReport"]) !== null;
   expect(isOpen).toBe(told !== null);
   if (told) expect(String(getState().getIn(["ui", "showErrorMessage"]))).toMatch(told);
+});
+
+test.each<[what: string, found: object, told: string]>([
+  ["is possible", { replyable: true }, "There was an error sending your reply."],
+  [
+    "was sent in another tab",
+    { clarified: true, request: { question: [{ question: "Any news?", user: { isDoctor: true } }] } },
+    "A reply to case 1 was sent already, and waits for its answer. What you have written stays here",
+  ],
+  ["crosses an addendum", { clarified: true, isAddendum: true }, "The specialist is adding to the report on case 1."],
+  [
+    "comes after a redirection",
+    { clarified: true, request: { question: [{ question: "Case redirected to Cardiology" }] } },
+    "Case 1 was passed on, and waits for its answer.",
+  ],
+  ["is not wanted", {}, "The latest report on case 1 takes no replies."],
+])("a refused reply that %s says why, and stays", async (_what, found, told) => {
+  const { dispatch, getState } = startReferrer({
+    "upload /consultation/addAdditionalQuestions": { success: false },
+    "get /consultation/case/1": { call: { id: 1, ...found } },
+  });
+  await dispatch(ReadReport(caseOf(1, "9434765919")));
+  await dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
+  expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(1);
 });

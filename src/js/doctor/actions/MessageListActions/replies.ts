@@ -1,8 +1,9 @@
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt, Finding, isToldByThePage, notCompleted, reportFailure } from "../../../common/actions/attempt";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
 import { pastLostAnswer } from "../../../common/actions/lostAnswers";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { WrittenText } from "../../../common/actions/unsavedTexts";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -44,7 +45,7 @@ export const replyHandlers = {
     const send = async () => mustSucceed(await http.upload<Added>(address, reply));
     const answer = await attempt(
       context,
-      () => pastLostAnswer(context, text, send, () => findReply(reply)),
+      () => pastLostAnswer(context, text, send, () => findReply(reply)).catch((error) => explain(reply.id, error)),
       REPLY_FAILED,
     );
     if (!answer) return;
@@ -109,6 +110,23 @@ async function findReply({ id, questions }: CaseReply): Promise<Added | undefine
   const asked = call.request?.question?.at(-1)?.question ?? "";
   const texts: string[] = JSON.parse(questions);
   return call.clarified && texts.every((text) => asked.includes(text.trim())) ? { success: true } : undefined;
+}
+
+/** A reply that can't be taken now would be refused again. */
+async function explain(id: Id, error: unknown): Promise<never> {
+  if (error instanceof Finding || isToldByThePage(error)) throw error;
+  const call = await fetchCase(id).catch(reportFailure);
+  const reason = call && whyNotReplyable(call);
+  throw reason ? new Finding(`${reason} What you have written stays here, to be copied or sent later.`) : error;
+}
+
+function whyNotReplyable({ id, clarified, isAddendum, replyable, request }: CaseRecord): string | undefined {
+  if (replyable) return undefined;
+  if (isAddendum) return `The specialist is adding to the report on case ${id}. You can reply once that has arrived.`;
+  if (!clarified) return `The latest report on case ${id} takes no replies.`;
+  return request?.question?.at(-1)?.user?.isDoctor
+    ? `A reply to case ${id} was sent already, and waits for its answer.`
+    : `Case ${id} was passed on, and waits for its answer.`;
 }
 
 /** Whether the case's reply is open, and whether its report is. */
