@@ -5,8 +5,8 @@ import { http } from "../utils/server/http";
 import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import { SHOWN_DATE } from "../utils/times/dates";
-import { attempt } from "./attempt";
-import { changesTo } from "./changesTo";
+import { attempt, type FailureText, notCompleted, wordOn } from "./attempt";
+import { changesTo, isRefusal } from "./changesTo";
 import { deletionRefusal } from "./deletionRefusal";
 import { loader } from "./loader";
 
@@ -27,6 +27,12 @@ type Organisation = Omit<RequestList, "addressOf"> & {
 };
 
 const PAGE_SIZE = 10;
+
+export const ANSWERED_MEANWHILE = "This request has been withdrawn or answered meanwhile.";
+
+/** Of a request that waits no more. */
+export const notDecided: FailureText = (error) =>
+  isRefusal(error) ? wordOn(error, ANSWERED_MEANWHILE) : notCompleted(error);
 
 /** Cases of an organisation that the system's administrators are asked to delete. */
 export function deletionRequestsOf({ ownAddress, newAddress, fetch, ...list }: Organisation) {
@@ -51,7 +57,8 @@ export function deletionRequestsOf({ ownAddress, newAddress, fetch, ...list }: O
 
     async cancel(context: HandlerContext, id: Id): Promise<void> {
       context.dispatchMe();
-      await change(context, () => http.post(`${ownAddress(context)}${path`/cancelRequest/${id}`}`));
+      const send = () => http.post(`${ownAddress(context)}${path`/cancelRequest/${id}`}`);
+      await change(context, send, undefined, notDecided);
     },
   };
 }

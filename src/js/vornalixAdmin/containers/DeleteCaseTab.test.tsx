@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { failure } from "../../common/actions/fixture";
 import { last30Days } from "../../common/utils/times/periods";
 import { DeleteCaseTab } from "./DeleteCaseTab";
 import { openPart } from "./fixture";
@@ -76,4 +77,34 @@ test("a request is rejected only once that is confirmed; the case of an accepted
   await press("Reject");
   await press("OK");
   await expect.element(page.getByRole("cell", { name: "Rejected" })).toBeVisible();
+});
+
+test("the row of a request that a colleague has answered follows", async () => {
+  const request = { id: 5, caseId: 12, dateCreated: 0, user: { fullname: "Nadia Rahman" }, status: "Requesting" };
+  const rows = () => ({ items: [{ ...request }], count: 1 });
+  await open({
+    [DELETED]: { items: [], count: 0 },
+    [REQUESTS]: rows,
+    [REJECTION]: () => {
+      request.status = "Cancel";
+      return failure(400);
+    },
+    "get /consultation/searchCase/12": () => {
+      request.status = "Accept";
+      return failure(400, "case has been deleted");
+    },
+  });
+  await userEvent.click(page.getByRole("tab", { name: "Delete request" }));
+  await press("Accept");
+  await expect.element(page.getByText("Case 12 has been deleted.")).toBeVisible();
+  await press("OK");
+  await expect.element(page.getByRole("cell", { name: "Case Deleted" })).toBeVisible();
+
+  request.status = "Requesting";
+  await userEvent.click(page.getByRole("tab", { name: "Delete request" }));
+  await press("Reject");
+  await press("OK");
+  await expect.element(page.getByText("This request has been withdrawn or answered meanwhile.")).toBeVisible();
+  await press("OK");
+  await expect.element(page.getByRole("cell", { name: "Cancel" })).toBeVisible();
 });

@@ -16,10 +16,11 @@ export function DeleteRequestManager({ store, dispatch }: StoreProps<AdminPageSt
     dispatch(FetchDeleteRequest(0));
   }, [dispatch]);
 
-  /** The case is read first, and deleted from there. */
-  function accept(caseId: Id): void {
+  /** The case is read first, and deleted from there. A colleague may have answered the request before. */
+  async function accept(caseId: Id): Promise<void> {
     dispatch(DeleteCaseCallback({ fromAdmin: false, callback: () => dispatch(FetchDeleteRequest()) }));
-    dispatch(ReadReport(caseId));
+    await dispatch(ReadReport(caseId));
+    dispatch(FetchDeleteRequest());
   }
 
   async function reject(id: Id): Promise<void> {

@@ -7,29 +7,40 @@ const { DeleteCase, ReadReport } = VornalixAdminActions.Actions;
 
 const DELETION = { id: 12, email: "sam@nhs.net", requestEmail: "ann@nhs.net", reasonForDeletion: "Sent twice" };
 
-test.each([
-  ["is done", { success: true }, "Case 12 has been deleted.", 1],
-  ["is refused", { success: false }, "Case delete failed.", 0],
-  ["fails", failure(500), "Case delete failed.", 0],
-  ["does not get through", failure(), "Case delete failed.", 0],
-  ["comes after another one", failure(409, "case has been deleted"), "Case 12 has been deleted.", 0],
-  ["was asked for by nobody known", failure(400, "requester not found"), "Requester not found.", 0],
+const isThere = { call: { id: 12 } };
+const isGone = failure(400, "case has been deleted");
+
+test.each<[string, unknown, unknown, string, number]>([
+  ["is done", { success: true }, null, "Case 12 has been deleted.", 1],
+  ["is refused", { success: false }, null, "Case delete failed.", 0],
+  ["fails", failure(500), isThere, "Case delete failed.", 0],
+  ["does not get through", failure(), isThere, "Case delete failed.", 0],
+  ["is done, though its answer is lost,", failure(), isGone, "Case 12 has been deleted.", 1],
+  ["comes after another one", isGone, null, "Case 12 has been deleted.", 1],
+  ["was asked for by nobody known", failure(400, "requester not found"), null, "Requester not found.", 0],
   [
     "is not wanted any more",
     failure(400, "not requested"),
+    null,
     "This request has been withdrawn or answered meanwhile.",
-    0,
+    1,
   ],
-])("a deletion that %s says so, and only what is done goes on", async (_what, answer, text, followed) => {
-  const { dispatch, requests, alert, getState } = startAdministrator({ "post /api/admin/deleteCase": answer });
-  const callback = vi.fn();
-  await dispatch(DeleteCase({ ...DELETION, fromAdmin: true, callback }));
-  const { id: caseId, ...fields } = DELETION;
-  expect(requests).toEqual([["post /api/admin/deleteCase", { caseId, ...fields, fromAdmin: true }]]);
-  expect([alert(), callback.mock.calls.length]).toEqual([text, followed]);
-  // The number of a case is not to be dialled.
-  expect(getState().getIn(["ui", "showErrorNumberMingling"])).toBe(false);
-});
+])(
+  "a deletion that %s says so, and goes on once there is nothing left to do",
+  async (_what, answer, found, text, followed) => {
+    const { dispatch, requests, alert, getState } = startAdministrator({
+      "post /api/admin/deleteCase": answer,
+      ...(found !== null && { "get /consultation/searchCase/12": found }),
+    });
+    const callback = vi.fn();
+    await dispatch(DeleteCase({ ...DELETION, fromAdmin: true, callback }));
+    const { id: caseId, ...fields } = DELETION;
+    expect(requests[0]).toEqual(["post /api/admin/deleteCase", { caseId, ...fields, fromAdmin: true }]);
+    expect([alert(), callback.mock.calls.length]).toEqual([text, followed]);
+    // The number of a case is not to be dialled.
+    expect(getState().getIn(["ui", "showErrorNumberMingling"])).toBe(false);
+  },
+);
 
 test.each([
   [404, "", "Case <999> does not exist."],

@@ -1,5 +1,8 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { ANSWERED_MEANWHILE } from "../../../common/actions/deletionRequests";
 import { fetchReport } from "../../../common/actions/fetchReport";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { AlertOptions } from "../../../common/records/dialogs";
@@ -47,14 +50,18 @@ export const deletionHandlers = {
 
   async DeleteCase(context: HandlerContext<{ id: Id }>, { callback, id, ...fields }: Deletion): Promise<void> {
     context.dispatchMe({ id });
+    let isWanted = true;
+    const send = () => http.post<unknown>("/api/admin/deleteCase", { caseId: id, ...fields });
     const answer = await attempt(
       context,
-      () => http.post("/api/admin/deleteCase", { caseId: id, ...fields }),
-      (error) => notDeleted(id, error),
+      () => pastFailure(send, (error) => findDeleted(id, error)),
+      (error) => {
+        isWanted = failureOf(error).answer !== NOT_REQUESTED;
+        return notDeleted(error);
+      },
     );
-    if (answer === undefined) return;
-    await context.dispatch(UIActions.Actions.ShowAlert(aboutDeletion(deleted(id))));
-    await callback?.();
+    if (answer !== undefined) await context.dispatch(UIActions.Actions.ShowAlert(aboutDeletion(deleted(id))));
+    if (answer !== undefined || !isWanted) await callback?.();
   },
 };
 
@@ -67,16 +74,29 @@ function whyGone(id: Id, failure: RequestFailure): string | undefined {
   return isDeleted(failure) ? deleted(id) : undefined;
 }
 
-function notDeleted(id: Id, error: unknown): AlertOptions | undefined {
-  if (isToldByThePage(error)) return undefined;
-  const failure = failureOf(error);
-  if (isDeleted(failure)) return aboutDeletion(deleted(id));
-  return aboutDeletion(REFUSALS[String(failure.answer)] ?? "Case delete failed.");
+/** By a colleague, or by the request that got no answer. */
+async function findDeleted(id: Id, error: unknown): Promise<true | undefined> {
+  if (isDeleted(failureOf(error))) return true;
+  if (!isLost(error)) return undefined;
+  try {
+    await http.get(path`/consultation/searchCase/${id}`);
+    return undefined;
+  } catch (reason) {
+    if (isDeleted(failureOf(reason))) return true;
+    throw reason;
+  }
 }
+
+function notDeleted(error: unknown): AlertOptions | undefined {
+  if (isToldByThePage(error)) return undefined;
+  return aboutDeletion(REFUSALS[String(failureOf(error).answer)] ?? "Case delete failed.");
+}
+
+const NOT_REQUESTED = "not requested";
 
 const REFUSALS: Partial<Record<string, string>> = {
   "requester not found": "Requester not found.",
-  "not requested": "This request has been withdrawn or answered meanwhile.",
+  [NOT_REQUESTED]: ANSWERED_MEANWHILE,
 };
 
 const aboutDeletion = (text: string): AlertOptions => ({

@@ -1,5 +1,5 @@
 import { changesTo } from "../../../common/actions/changesTo";
-import { deletionRequestPages } from "../../../common/actions/deletionRequests";
+import { deletionRequestPages, notDecided } from "../../../common/actions/deletionRequests";
 import type { DeletionRequestPage } from "../../../common/records/cases/CaseDeletionRequest";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
@@ -23,6 +23,6 @@ export const deletionRequestHandlers = {
 
   async RejectRequest(context: HandlerContext, id: Id): Promise<void> {
     context.dispatchMe();
-    await change(context, () => http.post(path`/api/admin/deleteCase/rejectRequest/${id}`));
+    await change(context, () => http.post(path`/api/admin/deleteCase/rejectRequest/${id}`), undefined, notDecided);
   },
 };
