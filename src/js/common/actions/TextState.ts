@@ -1,3 +1,4 @@
+import { formEncode } from "../utils/server/formEncode";
 import type { HandlerContext } from "../utils/store/buildActions";
 import type { WorkName } from "../utils/typing/unsavedWork";
 import type { WrittenText } from "./unsavedTexts";
@@ -89,7 +90,8 @@ export class TextState {
     };
     const arrive = (): void => {
       end();
-      if (this.left?.text === text) this.#state = "open";
+      // Also when the same was still to follow.
+      if (this.left && requestOf(this.left.text) === requestOf(text)) this.claim();
     };
     this.#save = answer.then(arrive, end);
     return answer;
@@ -105,6 +107,8 @@ export class TextState {
     }
   }
 }
+
+export const requestOf = ({ address, fields }: WrittenText): string => `${address}?${formEncode(fields)}`;
 
 /** Each stays as long as the page: whatever was begun for an older text may still ask whether that is the latest. */
 const texts = new Map<WorkName, TextState>();

@@ -1,5 +1,5 @@
 import type { Id } from "../records/people/UserRecord";
-import { formEncode, type RequestFields } from "../utils/server/formEncode";
+import type { RequestFields } from "../utils/server/formEncode";
 import { failureOf, http } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import { takeToThisTab } from "../utils/session/oneTab";
@@ -7,7 +7,7 @@ import type { HandlerContext } from "../utils/store/buildActions";
 import { holdWork, type UnsavedWork, type WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { pastConflicts } from "./repeatOnConflict";
-import { allTexts, textNamed } from "./TextState";
+import { allTexts, requestOf, textNamed } from "./TextState";
 import { UIActions } from "./UIActions";
 import { whileBusy } from "./whileBusy";
 
@@ -141,8 +141,6 @@ async function save(text: WrittenText): Promise<TextAnswer> {
 export function notePerhapsArrived(draft: WrittenText): void {
   textNamed(draft.name).needlessSave = requestOf(draft);
 }
-
-const requestOf = ({ address, fields }: WrittenText): string => `${address}?${formEncode(fields)}`;
 
 /** A server that keeps nothing of a case which has gone may call that a success. */
 export function mustBeKept<Answer extends TextAnswer>(answer: Answer): Answer {

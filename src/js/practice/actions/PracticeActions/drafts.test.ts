@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { failure } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { saveWork } from "../../../common/utils/typing/unsavedWork";
 import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
@@ -121,6 +121,27 @@ test("a server that stays busy is asked for a minute, and the form stays", async
   expect(asked(HAND_BACK)).toHaveLength(30);
   expect(alert()).toContain("could not be returned");
   expect([isOpen(), getState().get("ui").get("busy")]).toEqual([true, false]);
+});
+
+test("whoever goes back while a return saves the draft has lost nothing, and hears nothing", async () => {
+  const save = laterAnswer();
+  // Once it is returned, nothing more is taken from her.
+  const saves = [save.answer, failure(403)];
+  const { alert, asked, dispatch } = await arrive({
+    [SAVE]: () => saves.shift(),
+    [HAND_BACK]: { success: true },
+    [`post ${ADDRESS}/practiceConsultations`]: {},
+    [`get ${ADDRESS}/practiceConsultationFilter`]: failure(500),
+  });
+  const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+  const { saveNow } = await import("../../../doctor/actions/draftSaving");
+  dispatch(LiveCallActions.Actions.ChangeInputFormValue({ id: 1, value: "Which insulin?" }));
+  const saved = saveNow();
+  await settled(dispatch(ShowInbox()));
+  save.give({ success: true });
+  expect(await saved).toBe(true);
+  await settled(dispatch(UnClaimDraftCase({ id: 12 })));
+  expect([asked(SAVE).length, alert()]).toEqual([1, ""]);
 });
 
 const held = { call: { id: 12, status: "TERMINATED", secretary: { id: MANAGER.user.id } } };
