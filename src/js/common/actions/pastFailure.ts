@@ -26,15 +26,20 @@ export async function pastFailure<Answer>(
     return mustSucceed(await send());
   } catch (error) {
     if (isCancelled(error) || isToldByThePage(error)) throw error;
-    reportFailure(error);
     const found = await look(error).catch((reason: unknown) => {
       if (reason instanceof Finding) throw reason;
       reportFailure(reason);
       throw isLost(error) ? new Finding(UNCLEAR) : error;
     });
     if (found === undefined) throw error;
+    reportFailure(error);
     return found;
   }
+}
+
+/** A look for what a refusal leaves as it is: only a lost answer may hide that it was done. */
+export function ifLost(isDone: () => Promise<boolean>): (error: unknown) => Promise<{ success: true } | undefined> {
+  return async (error) => (isLost(error) && (await isDone()) ? { success: true } : undefined);
 }
 
 const UNCLEAR =

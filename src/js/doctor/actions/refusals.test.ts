@@ -24,7 +24,6 @@ test.each<[string, Operation, string]>([
     (dispatch) => dispatch(messages.SendReminder(12)),
     "The specialist could not be reminded.",
   ],
-  ["post /consultation/delete", (dispatch) => dispatch(messages.DeleteConsultation(12)), "Case : 12 deletion failure"],
   [
     "post /consultation/resubmit",
     (dispatch) => dispatch(messages.ResubmitConsultation(12)),

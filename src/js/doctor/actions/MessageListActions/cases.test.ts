@@ -5,7 +5,7 @@ import { startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
 
-const { FetchMessages, RetractConsultation } = MessageListActions.Actions;
+const { DeleteConsultation, FetchMessages, RetractConsultation } = MessageListActions.Actions;
 const { FetchPatient } = PatientListActions.Actions;
 
 const LIST = "get /consultation";
@@ -77,4 +77,19 @@ test.each<[string, unknown, unknown, string, boolean]>([
   await dispatch(RetractConsultation(12));
   expect(String(getState().getIn(["ui", "showErrorMessage"])).replace(/<[^>]*>/g, "")).toBe(told);
   await vi.waitFor(() => expect(requests.some(([name]) => name === LIST)).toBe(isReloaded));
+});
+
+test.each<[string, unknown, unknown, string | null]>([
+  ["is refused", refused, null, "Case : 12 deletion failure"],
+  ["fails", failure(500), stands({ draft: true }), "Case : 12 deletion failure"],
+  ["is done, though its answer is lost,", failure(), failure(404), null],
+])("a deletion that %s says so", async (_what, answer, found, told) => {
+  const { dispatch, getState } = startReferrer({
+    "post /consultation/delete": answer,
+    ...(found !== null && { "get /consultation/case/12": found }),
+    "get /user/stats": {},
+    [LIST]: { cases: [], count: 0 },
+  });
+  await dispatch(DeleteConsultation(12));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told);
 });

@@ -1,6 +1,6 @@
 import { attempt, Finding } from "../../../common/actions/attempt";
 import { isLost } from "../../../common/actions/lostAnswers";
-import { pastFailure } from "../../../common/actions/pastFailure";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { claimText } from "../../../common/actions/unsavedTexts";
 import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
@@ -78,7 +78,7 @@ export const caseHandlers = {
       if (call?.draft) return { success: true };
       if (isLost(error)) return undefined;
       reloadWhatIsShown(context);
-      throw new Finding(`${whereabouts(id, call)} It can't be saved to drafts any more.`);
+      throw new Finding(whereabouts(id, call) + (call ? " It can't be saved to drafts any more." : ""));
     };
     const answer = await attempt(
       context,
@@ -110,11 +110,9 @@ export const caseHandlers = {
   async DeleteConsultation(context: HandlerContext, id: Id): Promise<void> {
     const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(
-      context,
-      () => http.post<Outcome>("/consultation/delete", { id }),
-      `Case : ${id} deletion failure`,
-    );
+    const send = () => http.post<Outcome>("/consultation/delete", { id });
+    const look = ifLost(async () => !(await fetchCase(id)));
+    const answer = await attempt(context, () => pastFailure(send, look), `Case : ${id} deletion failure`);
     if (!answer) return;
     // Not before: a draft that is kept still needs the text that is waiting for the server.
     claimText(`case ${id}`);

@@ -75,6 +75,16 @@ test("whoever comes too late hears so, and finds the lists as they are now", asy
   expect(asked(`get ${ADDRESS}/drafts`).length).toBe(before + 3);
 });
 
+test.each([
+  ["is hers", { call: { id: 12, status: "TERMINATED", secretary: { id: MANAGER.user.id } } }, true, ""],
+  ["is still free", { call: { id: 12, status: "TERMINATED" } }, false, "please try again"],
+])("a draft whose claim got no answer, and that %s", async (_what, found, isClaimed, told) => {
+  const { alert, isOpen } = await arrive({ [CLAIM]: failure(), [LOOK]: found });
+  expect(isOpen()).toBe(isClaimed);
+  expect(alert()).toContain(told);
+  expect(alert() === "").toBe(isClaimed);
+});
+
 test("a claimed draft that can't be read says so: its row has gone from under the mouse", async () => {
   const { alert, isOpen } = await arrive({ "get /consultation/readDraft/12": failure(500) });
   expect([alert(), isOpen()]).toEqual(["Unable to complete your request, please try again", false]);

@@ -1,5 +1,6 @@
-import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, notCompleted, reportFailure } from "../../../common/actions/attempt";
 import { isLost, UnclearEnd } from "../../../common/actions/lostAnswers";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -38,12 +39,17 @@ export const draftHandlers = {
     const practiceId = ownPractice(context);
     const isUntouched = claimMainView.join();
     context.dispatchMe({ practiceId, id });
+    const claim = () => http.post<unknown>(path`/api/admin/practices/${practiceId}/drafts/${id}/secretary`);
     const claimed = await attempt(
       context,
-      () => http.post(path`/api/admin/practices/${practiceId}/drafts/${id}/secretary`),
+      () =>
+        pastFailure(
+          claim,
+          ifLost(() => holdsDraft(context, id)),
+        ),
       (error) =>
-        isToldByThePage(error)
-          ? undefined
+        isToldByThePage(error) || isLost(error)
+          ? notCompleted(error)
           : { message: NOT_CLAIMED, callback: () => void context.dispatch(FetchPracticeDraftCases()) },
     );
     if (claimed === undefined) return;

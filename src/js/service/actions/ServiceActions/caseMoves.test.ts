@@ -100,7 +100,13 @@ test.each<[string, Step, unknown, unknown, string]>([
   ["comes after a colleague's", "assign", refused, heldBy(bea), "Case 12 is with Bea Noor now."],
   ["comes after a colleague's", "reassign", refused, heldBy(bea), "Case 12 is with Bea Noor now."],
   ["comes after the report", "reassign", refused, answered, "Case 12 has been answered by Carol Young."],
-  ["comes after a retraction", "release", refused, failure(403), "Case 12 was taken back by its practice, or deleted."],
+  [
+    "comes after a retraction",
+    "release",
+    refused,
+    failure(403),
+    "Case 12 has gone back to its writer's drafts, or was deleted.",
+  ],
   ["is not possible at the moment", "release", refused, heldBy(carol), "Case 12 can't be moved at the moment"],
 ])("a move that %s says so, and the list shows why (%s)", async (_what, step, result, found, told) => {
   const [action, holder, fields, question] = MOVES[step];

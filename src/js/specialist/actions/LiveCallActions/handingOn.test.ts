@@ -67,9 +67,15 @@ test("a destination that was chosen for another case passes nothing on", async (
   expect(shown()?.get("reassignment")).toBeUndefined();
 });
 
-test("from a list a case goes to its new service at once, or its dialog stays", async () => {
-  const answers = [failure(500), { success: true }];
-  const { dispatch, getState, alert, location, sent } = start({ [REDIRECT]: () => answers.shift() });
+test.each([
+  ["at once", { success: true }, 31],
+  ["though its answer is lost", failure(), 8],
+])("from a list a case goes to its new service %s, or its dialog stays", async (_what, answer, found) => {
+  const answers = [failure(500), answer];
+  const { dispatch, getState, alert, location, sent } = start({
+    [REDIRECT]: () => answers.shift(),
+    "get /consultation/case/5": () => ({ call: { id: 5, departmentId: answers.length > 0 ? 31 : found } }),
+  });
   await dispatch(ReassigningCase({ call: persist(WRITTEN) }));
   const asked = () => getState().get("livecall").get("reassigningCase")?.get("case");
   await dispatch(ReassignCase(SKIN));

@@ -1,11 +1,12 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord, ReportOutcome } from "../../../common/records/cases/CaseRecord";
 import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { ReassignmentRule } from "../../../common/records/services/ServiceTarget";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { closeAddress, followLink } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
-import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";
@@ -49,7 +50,10 @@ export const handingOnHandlers = {
     context.dispatchMe(choice);
     await attempt(context, async () => {
       const fields = { ...choice, department: null, specialist: null };
-      mustSucceed(await http.post("/consultation/reassignDepartment", fields));
+      await pastFailure(
+        () => http.post<unknown>("/consultation/reassignDepartment", fields),
+        ifLost(() => hasGoneTo(choice)),
+      );
       if (choice.id) closeAddress(path`/cases/${choice.id}`);
       if (!isScreenKept()) return;
       followLink("/");
@@ -83,6 +87,11 @@ export const handingOnHandlers = {
 
   ReassignOutcome: SimpleAction<Reassignment | null>(),
 };
+
+async function hasGoneTo({ id = "", departmentId, specialistId }: Reassignment): Promise<boolean> {
+  const call = await fetchCase(id);
+  return isSameId(call?.departmentId, departmentId) && isSameId(call?.specialistId || "", specialistId || "");
+}
 
 type Question = Holding<{ case: Persistent<CaseRecord> | null; callback?: OnChoice }>;
 

@@ -180,8 +180,18 @@ test.each([
   ["a call-back", CancelClaimedCallback(5)],
   ["a case", ReleaseCase(5)],
 ])("%s that could not be given back is told, and shown again", async (_, release) => {
-  const { dispatch, alert, requests } = start({ "post /consultation/release": { success: false } });
+  const found = [{ ...WRITTEN }, { ...WRITTEN, specialistId: undefined }];
+  const answers = [{ success: false }, failure(), failure()];
+  const { dispatch, alert, requests } = start({
+    "post /consultation/release": () => answers.shift(),
+    "get /consultation/case/5": () => ({ call: found.shift() }),
+  });
+  for (const _refusal of ["it is refused", "the server was not reached"]) {
+    await dispatch(release);
+    expect(alert()).toBe("Unable to complete your request, please try again");
+    expect(requests.map(([name]) => name)).toContain("get /api/specialist/dashboardData");
+    await dispatch(UIActions.Actions.HideErrorModal());
+  }
   await dispatch(release);
-  expect(alert()).toBe("Unable to complete your request, please try again");
-  expect(requests.map(([name]) => name)).toContain("get /api/specialist/dashboardData");
+  expect(alert(), "only the answer was lost").toBeNull();
 });

@@ -1,11 +1,13 @@
-import { notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { notCompleted, reportFailure, wordOn } from "../../../common/actions/attempt";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { isClosed, keepSending, refuseText, type WrittenText } from "../../../common/actions/unsavedTexts";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { closeAddress, followLink } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
-import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { forgetText, unsavedText } from "../draftSaving";
@@ -54,10 +56,11 @@ export const releasingHandlers = {
 
   /** The report stays as it was sent. */
   async CancelAddendum(context: HandlerContext<Id>, id: Id): Promise<void> {
-    const cancel = () => http.post("/consultation/cancelAddendum", { id });
+    const cancel = () => http.post<unknown>("/consultation/cancelAddendum", { id });
+    const isCancelled = async () => !(await fetchCase(id))?.clarified;
     const unsaved = unsavedText(context);
     context.dispatchMe(id);
-    await giveUp(context, id, unsaved, () => toldIfRefused(context, cancel));
+    await giveUp(context, id, unsaved, () => toldIfRefused(context, cancel, isCancelled));
   },
 };
 
@@ -77,17 +80,26 @@ async function giveUp(
 }
 
 function release(context: Context, id: Id, shouldNotifyResponse: boolean): Promise<boolean> {
-  return toldIfRefused(context, () => http.post("/consultation/release", { id, shouldNotifyResponse }));
+  const me = context.currentState().get("user").get("id");
+  return toldIfRefused(
+    context,
+    () => http.post<unknown>("/consultation/release", { id, shouldNotifyResponse }),
+    async () => !isSameId((await fetchCase(id))?.specialistId, me),
+  );
 }
 
-/** Tells whether the case was given up. If not, the lists have to show it again. */
-async function toldIfRefused(context: Context, request: () => Promise<unknown>): Promise<boolean> {
+/** Tells whether the case was given up, also when no answer says so. If not, the lists have to show it again. */
+async function toldIfRefused(
+  context: Context,
+  request: () => Promise<unknown>,
+  isDone: () => Promise<boolean>,
+): Promise<boolean> {
   try {
-    mustSucceed(await request());
+    await pastFailure(request, ifLost(isDone));
     return true;
   } catch (error) {
     reportFailure(error);
-    const message = notCompleted(error);
+    const message = wordOn(error, notCompleted);
     if (message) await context.dispatch(UIActions.Actions.ShowAlert(message));
     refreshLists(context);
     return false;
