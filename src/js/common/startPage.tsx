@@ -17,6 +17,7 @@ import { HistoryRouter, type RouteTable } from "./utils/pages/history";
 import { keepToOrganisation } from "./utils/session/ownOrganisation";
 import { askWhenTurnedTo } from "./utils/session/ownSession";
 import { keepToOnePerson } from "./utils/session/sharedSession";
+import { rememberTexts } from "./utils/typing/typedTexts";
 import { hasUnsavedWork } from "./utils/typing/unsavedWork";
 
 type Page<State extends CommonState> = {
@@ -43,17 +44,20 @@ export async function startPage<State extends CommonState>(page: Page<State>): P
   setupFcm(dispatch);
   setupErrorHandlers(dispatch);
   registerAbilities(abilities);
+  rememberTexts();
   keepToOnePerson(() => getState().get("user").get("id"), hasUnsavedWork);
   askWhenTurnedTo(whoIsSignedIn);
   keepToOrganisation({
-    select: selectOrganisation,
+    // On an open page `LostAccess` tells it.
+    select: (workplace, id) =>
+      selectOrganisation(workplace, id, { tellsRefusal: Boolean(getState().getIn(["user", "id"])) }),
     onReturn: () => getState().getIn(["user", "id"]) && dispatch(BootstrapActions.Actions.CatchUp()),
   });
   showContainer(Container, store);
 
   const isUntouched = claimMainView.join();
   window.BOOTSTRAPPED_ACTION = BootstrapActions.Actions.Bootstrapped;
-  window.CATCH_UP_ACTION = BootstrapActions.Actions.CatchUp;
+  window.CATCH_UP_ACTION = BootstrapActions.Actions.Reconnected;
   window.WINDOW_FOCUSED_ACTIONS = focusActions;
   await dispatch(UIActions.Actions.Bootstrap(appId));
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { openLiveChannel } from "../utils/server/liveChannel";
 import { bootstrapActions } from "./bootstrapActions";
-import { laterAnswer, recordActions, startWith } from "./fixture";
+import { laterAnswer, recordActions, startWith, stubPage } from "./fixture";
 import { UserActions } from "./UserActions";
 
 vi.mock("../utils/server/liveChannel", async (original) => ({
@@ -49,6 +49,14 @@ test("whoever was away sees a patient who has come into the waiting room", async
   dispatch({ type: "ArrangePatientVideoCall", args: room });
   await dispatch(page.Actions.CatchUp());
   await vi.waitFor(() => expect(getState().getIn(["user", "videoConsultation", "dateInteracted"])).toBe("24/12/2026"));
+});
+
+test("after a cut of the live channel the user may have other rights", async () => {
+  stubPage("/doctor");
+  const { dispatch, getState } = startWith({ "get /user/current": { user: { id: 7, surname: "Bell" } } });
+  await dispatch(page.Actions.Reconnected());
+  expect(catchUp).toHaveBeenCalledOnce();
+  expect(getState().getIn(["user", "surname"])).toBe("Bell");
 });
 
 test.each([

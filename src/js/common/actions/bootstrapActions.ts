@@ -12,6 +12,8 @@ type PageLife = {
   hold?(context: Context): void;
   /** Once the user is known, and again when they have opened the lock. */
   begin?(context: Context): void;
+  /** The user's name, settings or rights may have changed. */
+  followAccount?(context: Context): unknown;
   /** What the page does with each type of message that the server pushes to the user, beside those about the account. */
   messages?(context: Context): Topics;
   /** Its other topics, by their address. */
@@ -24,7 +26,8 @@ type PageLife = {
 };
 
 /** How a page keeps up with the server from the moment that its user is known. Nothing waits for the live channel. */
-export function bootstrapActions({ hold, begin, messages, topics, catchUp }: PageLife = {}) {
+export function bootstrapActions(page: PageLife = {}) {
+  const { hold, begin, messages, topics, catchUp, followAccount = refreshUser } = page;
   let isStart = true;
   let isCatchUpDue = false;
 
@@ -38,7 +41,12 @@ export function bootstrapActions({ hold, begin, messages, topics, catchUp }: Pag
       // What the former session did not take any more.
       void saveWork();
       begin?.(context);
-      const heard = { ...accountMessages(context), ...messages?.(context) };
+      const heard = {
+        settings: () => followAccount(context),
+        smartcard_token_response: ({ token }: { token: string }) =>
+          dispatch(UserActions.Actions.ObtainedSmartCardToken(token)),
+        ...messages?.(context),
+      };
       const missed = Actions.CatchUp(isStart);
       isStart = false;
       isCatchUpDue = true;
@@ -48,6 +56,12 @@ export function bootstrapActions({ hold, begin, messages, topics, catchUp }: Pag
           return dispatch(missed);
         })
         .catch(reportFailure);
+    },
+
+    /** The live channel was cut for a while. */
+    async Reconnected(context: HandlerContext): Promise<void> {
+      context.dispatchMe();
+      await Promise.all([followAccount(context), context.dispatch(Actions.CatchUp())]);
     },
 
     async CatchUp(context: HandlerContext, starting: boolean | undefined): Promise<void> {
@@ -65,10 +79,6 @@ export function bootstrapActions({ hold, begin, messages, topics, catchUp }: Pag
   };
 }
 
-function accountMessages({ dispatch }: Context): Topics {
-  const { ObtainedSmartCardToken, RefreshUser } = UserActions.Actions;
-  return {
-    settings: () => dispatch(RefreshUser()),
-    smartcard_token_response: ({ token }: { token: string }) => dispatch(ObtainedSmartCardToken(token)),
-  };
+function refreshUser({ dispatch }: Context): unknown {
+  return dispatch(UserActions.Actions.RefreshUser());
 }

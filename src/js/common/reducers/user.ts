@@ -12,6 +12,7 @@ import type { FileView } from "../actions/UserActions/consultationFiles";
 import type { Transcript } from "../actions/UserActions/dictation";
 import type { SmartCardRequest } from "../actions/UserActions/eReferral";
 import type { Letter } from "../actions/UserActions/letters";
+import type { LostAccess } from "../actions/UserActions/lostPlace";
 import type { FetchedOrganisations, OrganisationPrompt } from "../actions/UserActions/organisations";
 import type { OpenVideoConsultation } from "../actions/UserActions/videoConsultations";
 import type { CompletedQuestionnaire } from "../records/forms/CompletedQuestionnaire";
@@ -83,6 +84,7 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   warningDialogConfirmText?: string | null;
   warningDialogCancelText?: string | null;
   promptForOrganisation: MapOf<OrganisationPrompt> | null;
+  lostAccess: LostAccess | null;
   switchableServices?: List<Persistent<OrganisationEntry>>;
   switchablePractices?: List<Persistent<OrganisationEntry>>;
   switchableCcgs?: List<Persistent<OrganisationEntry>>;
@@ -137,6 +139,7 @@ export const INITIAL_USER_STATE = mapOf<UserState>({
   warningDialogComponent: null,
   WarningDialogCallBack: null,
   promptForOrganisation: null,
+  lostAccess: null,
   showProfile: false,
   changeSet: ImmutableMap(),
   learningZone: null,
@@ -226,6 +229,8 @@ export const user = createReducer(INITIAL_USER_STATE)
     OrganisationsFetched: storeOrganisations,
     PromptForOrganisation: (state, prompt) => state.set("promptForOrganisation", mapOf(prompt)),
     CancelPromptForOrganisation: (state) => state.set("promptForOrganisation", null),
+    // Whatever was to be chosen before, another question is open now, or none.
+    LostAccess: (state, lostAccess) => patch(state, { lostAccess, promptForOrganisation: null }),
 
     SwitchElectronicSign: (state, { message, component, callback }) =>
       patch(state, {

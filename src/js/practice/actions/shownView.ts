@@ -1,5 +1,5 @@
 import { claimMainView } from "../../common/actions/placeOnScreen";
-import { refuseView } from "../../common/actions/refuseView";
+import { refuseView, tellLostRight } from "../../common/actions/refuseView";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { View } from "../../common/reducers/ui";
@@ -58,14 +58,20 @@ const PARTS_OF_PRACTICE: Partial<Record<View, (context: Context) => unknown>> = 
   },
 };
 
+/** What the record that is now replaced allowed, and what was written under it. */
+type Former = { viewer: ReturnType<typeof practiceViewer>; texts: string };
+
 /** The practice's record has come: the open view follows it, or the first one opens that its rights allow. */
-export function followPractice(context: MovingContext): void {
+export function followPractice(context: MovingContext, former: Former): void {
   const viewer = practiceViewer(context);
   const view = shownView(context);
   if (!viewer) return;
   if (!view) openFirstView(context, firstViewFor(viewer));
   else if (maySee(viewer, view)) PARTS_OF_PRACTICE[view]?.(context);
-  else refuseView(context, "practice", "Your practice permissions do not allow you to view this page.");
+  else if (former.viewer && maySee(former.viewer, view)) {
+    tellLostRight(context, "practice", former.texts);
+    openFirstView(context, firstViewFor(viewer));
+  } else refuseView(context, "practice", "Your practice permissions do not allow you to view this page.");
 }
 
 function openFirstView(context: MovingContext, view: PracticeViewName | undefined): void {

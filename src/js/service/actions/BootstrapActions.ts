@@ -1,4 +1,5 @@
 import { bootstrapActions } from "../../common/actions/bootstrapActions";
+import { followRights } from "../../common/actions/followRights";
 import { loadOf } from "../../common/reducers/loads";
 import { selectedService } from "../utils/managedService";
 import { ServiceActions } from "./ServiceActions";
@@ -12,6 +13,8 @@ export const BootstrapActions = bootstrapActions({
     holdConfiguration(context);
     holdReassignmentRules(context);
   },
+
+  followAccount: (context) => followRights(context, loadShownView),
 
   async catchUp(context, isStart) {
     // The address has asked for it just now, unless nobody was known then.

@@ -1,5 +1,5 @@
 import { claimMainView } from "../../common/actions/placeOnScreen";
-import { refuseView } from "../../common/actions/refuseView";
+import { refuseView, tellLostRight } from "../../common/actions/refuseView";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
@@ -74,14 +74,20 @@ const PARTS_OF_SERVICE: Partial<Record<View, (context: Context) => unknown>> = {
   },
 };
 
+/** The record that is now replaced, and what was written under it. */
+type Former = { service: ReturnType<typeof selectedService>; texts: string };
+
 /** The service's record has come: the open view follows it, or the first one opens that its rights allow. */
-export function followService(context: MovingContext): void {
+export function followService(context: MovingContext, former?: Former): void {
   const service = selectedService(context);
   const view = shownView(context);
   if (!service) return;
   if (!view) openFirstView(context, service);
   else if (maySee(service, view)) PARTS_OF_SERVICE[view]?.(context);
-  else refuseView(context, "service", "Your service permissions do not allow you to view this page.");
+  else if (former?.service && maySee(former.service, view)) {
+    tellLostRight(context, "service", former.texts);
+    openFirstView(context, service);
+  } else refuseView(context, "service", "Your service permissions do not allow you to view this page.");
 }
 
 function openFirstView(context: MovingContext, service: Persistent<ServiceRecord>): void {

@@ -1,7 +1,7 @@
 import type { SignInAnswer } from "../../records/people/SignInAnswer";
 import type { Id, UserRecord } from "../../records/people/UserRecord";
 import type { AppId } from "../../reducers/ui";
-import { failureOf, http } from "../../utils/server/http";
+import { failureOf, http, type RequestOptions } from "../../utils/server/http";
 import { Refusal } from "../../utils/server/mustSucceed";
 import {
   forgetOrganisation,
@@ -44,24 +44,37 @@ export async function nameOfSignedIn(): Promise<string | undefined> {
   return (await http.get<UserRecord>("/user/current", undefined, SESSION_ITSELF)).user.fullname;
 }
 
+let turnedAway = false;
+
+/** When the page last asked who its user is, its organisation did not know them any more. */
+export const isTurnedAway = (): boolean => turnedAway;
+
 /**
  * Who is signed in, at work for the organisation that the page's address names. Where it names none, or one that is not
- * theirs, a page that starts stays with the session's. Somebody else's session is left as it is.
+ * theirs, a page that starts stays with the session's; one that is open hears it from `isTurnedAway`. Somebody else's
+ * session is left as it is.
  */
 export async function fetchCurrentUser(app: AppId | undefined, isStarting: boolean): Promise<UserRecord> {
-  const ask = () => http.get<UserRecord>("/user/current", app ? { app } : {}, { sent: takeEarlyAnswer() });
-  let record = await ask();
-  const { id } = record.user;
-  if (record.justSignedIn) noteSignIn({ id });
-  else tellWhoIsSignedIn(id);
-  if (isSomebodyElses()) return record;
+  const ask = async (options?: RequestOptions): Promise<UserRecord> => {
+    const answer = await http.get<UserRecord>("/user/current", app ? { app } : {}, options);
+    const { id } = answer.user;
+    if (answer.justSignedIn) noteSignIn({ id });
+    else tellWhoIsSignedIn(id);
+    return answer;
+  };
+  let record: UserRecord | undefined;
   try {
+    record = await ask({ sent: takeEarlyAnswer() });
+    if (isSomebodyElses()) return record;
     if (!isForAddress(record)) {
       await returnToOwnOrganisation();
       record = await ask();
     }
+    turnedAway = false;
   } catch (error) {
-    if (!isStarting || !isRefused(error)) throw error;
+    if (!isRefused(error)) throw error;
+    turnedAway = !isStarting;
+    record ??= await ask({ inAnyOrganisation: true });
   }
   if (isStarting) stayWithOrganisationOf(record);
   return record;

@@ -40,6 +40,9 @@ export type FetchedOrganisations = {
 
 type Organisation = { id: Id; role: "working" | "managing" };
 
+/** Also for whoever has lost the one that the page works for. */
+const ABOUT_ALL = { inAnyOrganisation: true };
+
 /** Choosing the organisation and role to work in. */
 export const organisationHandlers = {
   async PromptForOrganisation(
@@ -61,13 +64,14 @@ export const organisationHandlers = {
     const { keywords, ccgs, type, showAll } = filter ?? {};
     await quietly(context, async () => {
       context.dispatchMe(filter);
-      const data = await http.get<OrganisationLists>("/user/organisations", {
+      const search = {
         simpleData: true,
         keywords,
         ccgs: [ccgs ?? []].flat().join(","),
         ...(type && { type }),
         ...(showAll && { showAll }),
-      });
+      };
+      const data = await http.get<OrganisationLists>("/user/organisations", search, ABOUT_ALL);
       context.dispatch(OrganisationsFetched({ data, initialize: !keywords && !type && !showAll }));
     });
   },
@@ -82,7 +86,7 @@ export const organisationHandlers = {
     if (!(await isFreeToGo(context))) return;
     await attempt(context, async () => {
       context.dispatchMe(organisation);
-      const role = await http.post<RoleInOrganisation>("/user/organisationDetails", organisation);
+      const role = await http.post<RoleInOrganisation>("/user/organisationDetails", organisation, ABOUT_ALL);
       const address = addressOf(organisation.type, role);
       if (address) openPage(address);
       else {
@@ -109,11 +113,8 @@ export const organisationHandlers = {
     if (!(await isFreeToGo(context))) return;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
-      await selectOrganisation(
-        "currentManagingServiceId",
-        id,
-        role === "managing" ? undefined : "/user/setCurrentService",
-      );
+      const address = role === "managing" ? undefined : "/user/setCurrentService";
+      await selectOrganisation("currentManagingServiceId", id, { address });
       context.dispatch(CancelPromptForOrganisation());
       openPage(pageAddress("specialist", id));
     });

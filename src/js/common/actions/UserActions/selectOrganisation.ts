@@ -1,6 +1,6 @@
 import type { Id } from "../../records/people/UserRecord";
 import { pageAddress } from "../../utils/pages/pages";
-import { http } from "../../utils/server/http";
+import { http, type RequestOptions } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { type Workplace, whileSelecting } from "../../utils/session/ownOrganisation";
 
@@ -10,15 +10,21 @@ const REQUESTS: Record<Exclude<Workplace, "currentManagingCcgId">, string> = {
   currentManagingServiceId: "/user/setCurrentManagingService",
 };
 
+type Selection = Pick<RequestOptions, "tellsRefusal"> & { address?: string };
+
 /** Makes an organisation the session's. */
-export function selectOrganisation(workplace: Workplace, id: Id, address?: string): Promise<void> {
+export function selectOrganisation(
+  workplace: Workplace,
+  id: Id,
+  { address = "", tellsRefusal }: Selection = {},
+): Promise<void> {
   return whileSelecting(workplace, id, async () => {
     // The server makes a commissioning group the session's when its page is opened, and in no other way.
     if (workplace === "currentManagingCcgId") {
-      await http.get(pageAddress("ccgs", id), undefined, { inAnyOrganisation: true, unread: true });
+      await http.get(pageAddress("ccgs", id), undefined, { inAnyOrganisation: true, unread: true, tellsRefusal });
       return;
     }
     const fields = workplace === "currentManagingServiceId" ? { departmentId: id } : { practiceId: id };
-    mustSucceed(await http.post(address ?? REQUESTS[workplace], fields, { inAnyOrganisation: true }));
+    mustSucceed(await http.post(address || REQUESTS[workplace], fields, { inAnyOrganisation: true, tellsRefusal }));
   });
 }

@@ -14,7 +14,7 @@ import { closeLiveChannel } from "../../utils/server/liveChannel";
 import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { coverOfPage, isSomebodyElses, noteSignOut, watchCover } from "../../utils/session/sharedSession";
-import type { HandlerContext } from "../../utils/store/buildActions";
+import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { giveUpWork, saveWork } from "../../utils/typing/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
@@ -24,6 +24,7 @@ import { behind, cover, uncover, type Waiter, whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { fetchCurrentUser, takeUpSession } from "./currentUser";
 import { followUpOf } from "./followUp";
+import { type LostAccess, lostPlace } from "./lostPlace";
 
 type Resumption = {
   password: string;
@@ -65,9 +66,10 @@ export const sessionHandlers = {
   },
 
   async UserFetched(context: HandlerContext<UserRecord>, answer: UserRecord): Promise<void> {
-    const { ChangingMobileNumber, PromptForOrganisation } = UserActions.Actions;
+    const { ChangingMobileNumber, FetchOrganisations, LostAccess, PromptForOrganisation } = UserActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
-    const record = keepOrganisations(answer, currentState().get("user"));
+    const before = currentState().get("user");
+    const record = keepOrganisations(answer, before);
     const { user } = record;
 
     identifyUser(user);
@@ -77,7 +79,14 @@ export const sessionHandlers = {
     if (user.allowsFeedback && !currentState().getIn(["ui", "usersnapLoaded"])) setupUsersnap(user, dispatch);
     dispatchMe(record);
 
-    const followUp = followUpOf(currentState().getIn(["ui", "appId"]), record);
+    const app = currentState().getIn(["ui", "appId"]);
+    const lost = lostPlace(app, before, currentState().get("user"), answer);
+    const hasChanged = lost?.place !== before.get("lostAccess")?.place;
+    if (hasChanged) dispatch(LostAccess(lost));
+    // Whoever waits to be let in somewhere else finds it among those that are offered.
+    else if (lost) await dispatch(FetchOrganisations());
+    if (lost) return;
+    const followUp = followUpOf(app, record);
     switch (followUp) {
       case null:
         return;
@@ -101,6 +110,9 @@ export const sessionHandlers = {
         await dispatch(PromptForOrganisation({ defaultType: followUp }));
     }
   },
+
+  /** Null: it was given back, or its user has read that it is gone. */
+  LostAccess: SimpleAction<LostAccess | null>(),
 
   /** Always ends on the sign-in page, whatever the server says. */
   async Logout(context: HandlerContext): Promise<void> {

@@ -85,7 +85,11 @@ test("is searched and chosen from by keyboard alone", async () => {
   expect(searches()).toMatchObject([{ keywords: "cast", type: "practice" }]);
 
   await userEvent.keyboard("{Tab}{Tab}{Tab}{Tab}{Enter}");
-  expect(vi.mocked(http.post).mock.calls).toEqual([["/user/organisationDetails", { type: "practice", id: 5 }]]);
+  expect(http.post).toHaveBeenCalledExactlyOnceWith(
+    "/user/organisationDetails",
+    { type: "practice", id: 5 },
+    expect.anything(),
+  );
 });
 
 test("a commissioning body narrows the lists at once, and Show All lifts everything", async () => {

@@ -8,6 +8,7 @@ import { isApp } from "../../utils/screen/device";
 import { systemAreasOf } from "../../utils/session/systemAreas";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { Dialog } from "../dialogs/Dialog";
+import { LossNote } from "../people/LostAccess/LossNote";
 import classes from "./OrganisationSwitcher.module.css";
 import { LISTED, LISTED_TYPES } from "./organisationLists";
 import { SearchableItemListing } from "./SearchableItemListing";
@@ -50,20 +51,25 @@ export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps
     tabs.push({ key: "system", label: "System", children: <SystemListing areas={systemAreas} /> });
   }
   const shown = tabs.find(({ key }) => key === prompt.defaultType) ?? tabs[0];
+  const access = user.get("lostAccess");
+  const loss = access?.place && access;
+  // The page behind has no way out any more.
+  const hasToSignOut = !shown || loss;
 
   return (
     <Dialog
       title="Select role and organisation"
       top
       footer={
-        (cancellable || !shown) && (
+        (cancellable || hasToSignOut) && (
           <>
             {cancellable && <FooterButton onClick={() => dispatch(CancelPromptForOrganisation())}>Cancel</FooterButton>}
-            {!shown && <FooterButton onClick={() => dispatch(Logout())}>Sign out</FooterButton>}
+            {hasToSignOut && <FooterButton onClick={() => dispatch(Logout())}>Sign out</FooterButton>}
           </>
         )
       }
     >
+      {loss && <LossNote loss={loss} />}
       {shown ? (
         <Tabs size="small" destroyOnHidden items={tabs} activeKey={shown.key} onChange={showTab} />
       ) : (

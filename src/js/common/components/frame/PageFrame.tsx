@@ -1,8 +1,10 @@
-import type { ReactElement, ReactNode } from "react";
+import { memo, type ReactElement, type ReactNode } from "react";
 import type { StoreProps } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import { classNames } from "../../utils/screen/styled";
 import { InactivityMonitoringGrid } from "../InactivityMonitoringGrid";
+import { useIsAtWork } from "../InactivityMonitoringGrid/useActivity";
+import { LostAccess } from "../people/LostAccess";
 import { AccountOverlays } from "./AccountOverlays";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { StatusReportBar } from "./StatusReportBar";
@@ -30,10 +32,22 @@ function publishHeight(header: HTMLElement | null): (() => void) | undefined {
   return () => observer.disconnect();
 }
 
+type StillProps = { isStill: boolean; children: ReactNode };
+
+/** A late answer opens nothing in a page that is withdrawn; what was there is there again when it comes back. */
+const Still = memo(
+  ({ children }: StillProps) => children,
+  (_former, { isStill }) => isStill,
+);
+
 /** What surrounds the work on every page with somebody signed in. */
 export function PageFrame(props: PageFrameProps): ReactElement {
   const { store, dispatch, className, header, notice, sidebar, overlays, children } = props;
   const ui = store.get("ui");
+  const loss = store.get("user").get("lostAccess");
+  // A conversation is not cut short.
+  const isTalking = useIsAtWork();
+  const isWithdrawn = Boolean(loss?.place) && !isTalking;
   return (
     <InactivityMonitoringGrid
       user={store.get("user")}
@@ -48,17 +62,20 @@ export function PageFrame(props: PageFrameProps): ReactElement {
       <div ref={publishHeight} className="header-row">
         {header}
         <StatusReportBar store={store} dispatch={dispatch} />
+        {loss && <LostAccess loss={loss} isWithdrawn={isWithdrawn} dispatch={dispatch} />}
       </div>
       {notice}
       <div className="content-row">
         {sidebar}
         <main className="content-col">
           <div className="content">
-            <ErrorBoundary source={store}>{children}</ErrorBoundary>
+            <Still isStill={isWithdrawn}>
+              <ErrorBoundary source={store}>{children}</ErrorBoundary>
+            </Still>
           </div>
         </main>
       </div>
-      {overlays}
+      <Still isStill={isWithdrawn}>{overlays}</Still>
       <AccountOverlays store={store} dispatch={dispatch} />
     </InactivityMonitoringGrid>
   );

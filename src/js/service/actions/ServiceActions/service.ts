@@ -5,6 +5,7 @@ import type { ServiceRecord } from "../../../common/records/services/ServiceReco
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { unsavedTexts } from "../../../common/utils/typing/typedTexts";
 import { managedService, selectedService, serviceAddress } from "../../utils/managedService";
 import { followService } from "../shownView";
 import { ServiceActions } from ".";
@@ -34,8 +35,9 @@ export const serviceHandlers = {
       request: () => http.get<ServiceAnswer>(serviceAddress(ids), { ignoreMetadata: true, getTemplateKeys: true }),
       async show({ department, templateKeys }: Partial<ServiceAnswer>) {
         if (!department) return false;
+        const former = { service: selectedService(context), texts: unsavedTexts() };
         await context.dispatch(ServiceActions.Actions.FetchedService({ department, templateKeys }));
-        followService(context);
+        followService(context, former);
         return true;
       },
       isShown: () => Boolean(selectedService(context)),
