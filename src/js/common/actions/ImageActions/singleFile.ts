@@ -1,14 +1,17 @@
-import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
 import type { Id } from "../../records/people/UserRecord";
 import { http } from "../../utils/server/http";
 import { path } from "../../utils/server/path";
 import type { HandlerContext } from "../../utils/store/buildActions";
 import { attempt } from "../attempt";
+import { switchTo } from "../switchTo";
 import { NOT_FLAGGED } from "./notFlagged";
 
 type Change = { id: Id; callback?: () => void };
 
 type PidAnswer = { file: PatientFileRecord };
+
+type MarkedFile = { folderId: Id; fileId: Id; hasPid?: boolean; callback?: (answer: PidAnswer) => void };
 
 /** For the viewer, wherever a file is shown; whoever shows it is called back to fetch it anew. */
 export const singleFileHandlers = {
@@ -26,17 +29,33 @@ export const singleFileHandlers = {
     if (answer !== undefined) callback?.();
   },
 
-  /** Turns over the mark that says that the file shows who the patient is. */
-  async TogglePid(
-    context: HandlerContext,
-    { folderId, fileId, callback }: { folderId: Id; fileId: Id; callback?: (answer: PidAnswer) => void },
-  ): Promise<void> {
+  /** Turns over the mark that says that the file shows who the patient is; `hasPid` is the mark that was pressed. */
+  async TogglePid(context: HandlerContext, { folderId, fileId, hasPid, callback }: MarkedFile): Promise<void> {
     context.dispatchMe();
     const answer = await attempt(
       context,
-      () => http.post<PidAnswer>("/consultation/togglePatientFilePid", { folderId, fileId }),
+      async () => {
+        let answer: PidAnswer | undefined;
+        const isOn = async (): Promise<boolean> => {
+          answer = { file: await fileIn(folderId, fileId) };
+          return answer.file.hasPid === true;
+        };
+        const turn = async (): Promise<void> => {
+          answer = await http.post<PidAnswer>("/consultation/togglePatientFilePid", { folderId, fileId });
+        };
+        await switchTo(!(hasPid ?? (await isOn())), { isOn, turn });
+        return answer;
+      },
       "There was an error in the last operation. Please try again later.",
     );
     if (answer) callback?.(answer);
   },
 };
+
+async function fileIn(folderId: Id, fileId: Id): Promise<PatientFileRecord> {
+  const fields = { id: folderId };
+  const { folder } = await http.get<{ folder: PatientFolderRecord }>("/consultation/fetchPatientFolder", fields);
+  const file = folder.files?.find(({ id }) => id === fileId);
+  if (!file) throw new Error("The file has gone");
+  return file;
+}
