@@ -1,5 +1,5 @@
-import { holdsTyped } from "../../common/actions/madeOrFound";
 import type { PracticeUserEntry } from "../../common/records/practices/PracticeRecord";
+import { holdsTyped } from "../../common/utils/store/holdsTyped";
 import { searchText } from "../../common/utils/texts/searchText";
 import { levelFlags } from "../utils/permissionLevels";
 import { latestPeople } from "./latestPeople";

@@ -1,6 +1,6 @@
-import { holdsTyped } from "../../common/actions/madeOrFound";
 import type { Id } from "../../common/records/people/UserRecord";
 import type { ServiceUserEntry } from "../../common/records/services/ServiceRecord";
+import { holdsTyped } from "../../common/utils/store/holdsTyped";
 import { searchText } from "../../common/utils/texts/searchText";
 import { latestPeople } from "./latestPeople";
 import type { NewServiceUser } from "./ServiceActions/people";

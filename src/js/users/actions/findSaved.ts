@@ -1,7 +1,7 @@
-import { holdsTyped } from "../../common/actions/madeOrFound";
 import type { OrganisationUserEntry, UserSearchPage } from "../../common/records/administration/OrganisationUser";
 import type { Id } from "../../common/records/people/UserRecord";
 import { http } from "../../common/utils/server/http";
+import { holdsTyped } from "../../common/utils/store/holdsTyped";
 import { searchText } from "../../common/utils/texts/searchText";
 import type { UserFields } from "../reducers/userManagement";
 import { fetchDetails, type UserAnswer } from "./editor";

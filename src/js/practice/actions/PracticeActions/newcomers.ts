@@ -1,7 +1,7 @@
 import type { Dayjs } from "dayjs";
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { madeOrFound } from "../../../common/actions/madeOrFound";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { type FoundPeople, searching } from "../../../common/actions/people/search";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { UserEntry } from "../../../common/records/people/UserEntry";
@@ -123,7 +123,7 @@ export const newcomerHandlers = {
     const answer = await attempt(
       context,
       async () => {
-        const created = await madeOrFound(create, find).catch(answerIn);
+        const created = await pastFailure(create, find).catch(answerIn);
         return { ...outcomeOf(created), created };
       },
       refusal,

@@ -1,5 +1,5 @@
 import { isToldByThePage } from "../../../common/actions/attempt";
-import { madeOrFound } from "../../../common/actions/madeOrFound";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
 import { type FoundPeople, findPeople, type PeopleSearch, searching } from "../../../common/actions/people/search";
@@ -65,7 +65,7 @@ export const peopleHandlers = {
     context.dispatchMe();
     await change(
       context,
-      () => madeOrFound(create, () => findCreated(address, { ...fields, roles })),
+      () => pastFailure(create, () => findCreated(address, { ...fields, roles })),
       [CancelCreatingServiceUser(), FetchService(), FetchRoster()],
       notCreated,
     );

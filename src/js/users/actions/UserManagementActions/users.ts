@@ -1,6 +1,6 @@
 import { attempt, onConflict } from "../../../common/actions/attempt";
-import { madeOrFound } from "../../../common/actions/madeOrFound";
 import { overLatest } from "../../../common/actions/overLatest";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import { http } from "../../../common/utils/server/http";
@@ -75,7 +75,7 @@ export const userHandlers = {
     if (!fields || selectedUser(context)?.get("id") !== id) return;
     const save = () =>
       http.post<UserAnswer>(path`/api/admin/users/${id ?? ""}`, { ...fields.toJSON(), email: fields.get("username") });
-    await saveUser(context, () => madeOrFound(save, () => findSaved(id, fields.toJSON())), {
+    await saveUser(context, () => pastFailure(save, () => findSaved(id, fields.toJSON())), {
       failure: onConflict(NAME_IN_USE),
       // More may be typed until the server has it.
       sent: user,
