@@ -205,7 +205,7 @@ test("a saved name leaves what a colleague has changed meanwhile, also what was 
   dispatch(UpdateUserField({ surname: "Bell-Hart", phoneNumber: "07700900333" }));
   await dispatch(ToggleSmartCardAuthentication({ id: 12, canSmartCardAuthentication: true }));
   const saving = dispatch(SaveUser());
-  await vi.waitFor(() => expect(question()).toContain("Theirs: 07700900222"));
+  await vi.waitFor(() => expect(question()).toMatch(/Theirs.*07700900222/));
   expect(question()).not.toContain("Bell");
   expect(requests.map(([name]) => name)).not.toContain(save);
   dispatch(UIActions.Actions.HidePrompt(false));
@@ -230,7 +230,7 @@ test("a new user whose answer was lost is there, once found with all that was ty
     UpdateUserField({ username: "ann@nhs.net", firstName: "Ann", surname: "Bel", phoneNumber: "+447700900123" }),
   );
   await dispatch(SaveUser());
-  expect(alert()).toContain("please try again");
+  expect(alert()).toContain("this may have been done, or not");
   dispatch(UIActions.Actions.HideErrorModal());
 
   isConnected = true;

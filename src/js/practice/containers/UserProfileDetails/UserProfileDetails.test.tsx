@@ -74,7 +74,7 @@ test("a name that another manager has changed, too, is chosen before it is saved
   record = { ...PRACTICE, admins: [{ ...ANN, firstName: "Annie" }, BEN] };
   await save();
   const question = () => String(getState().get("ui").get("showPrompt")?.get("message"));
-  await vi.waitFor(() => expect(question()).toContain("Theirs: Annie"));
+  await vi.waitFor(() => expect(question()).toMatch(/Theirs.*Annie/));
   expect(upload).not.toHaveBeenCalled();
   dispatch(UIActions.Actions.HidePrompt(false));
   await vi.waitFor(() => expect(upload).toHaveBeenCalledOnce());

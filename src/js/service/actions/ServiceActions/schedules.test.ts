@@ -156,7 +156,7 @@ test.each([
   const saving = dispatch(SaveSpecialistOrdering({ specialistIds: [2, 1, 3], callback: makeFirst }));
   await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
   const question = String(getState().getIn(["ui", "showPrompt", "message"]));
-  expect(question).toMatch(/Call order.*Eve Dunn, Ann Bell, Ben Cole.*Ben Cole, Ann Bell, Eve Dunn/);
+  expect(question).toMatch(/Call order.*Eve Dunn\nAnn Bell\nBen Cole.*Ben Cole\nAnn Bell\nEve Dunn/);
   await dispatch(UIActions.Actions.HidePrompt(isOwn));
   await saving;
   expect(sent()).toEqual(isOwn ? [[ORDER, { specialistIds: [2, 1, 3], selectedDate }]] : []);
