@@ -58,6 +58,7 @@ function Row({ store, dispatch }: StoreProps<ServicePageState>): ReactElement | 
 
 async function show(day: string, bars: RosterBar[]) {
   const selectedDate = toShownDate(day);
+  const shown = selectedDate.replaceAll("/", "-");
   const entry: RosterEntry = {
     specialist: { id: 5, fullname: "Ann Bell", username: "ann" },
     rosters: { [day]: bars },
@@ -69,7 +70,8 @@ async function show(day: string, bars: RosterBar[]) {
   await page.viewport(1200, 600);
   const opened = await openPart(Row, {
     [`get ${ADDRESS}`]: { department: SERVICE },
-    [`get ${ADDRESS}/rosters/01-07-2024/01-07-2024/${selectedDate.replaceAll("/", "-")}`]: [entry],
+    [`get ${ADDRESS}/rosters/01-07-2024/01-07-2024/${shown}`]: [entry],
+    [`get ${ADDRESS}/rosters/${shown}/${shown}`]: [entry],
     "post /specialist/createSchedule": { success: true },
     "post /specialist/updateSchedule": { success: true },
     "post /specialist/removeSchedule/7": { success: true },
