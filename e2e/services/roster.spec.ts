@@ -158,3 +158,64 @@ test("a service that its manager closes for today takes no calls, and the wizard
   await expect(wizard.options).toBeVisible();
   await expect(callDirect).toBeDisabled();
 });
+
+test("what is changed in two places at once holds, and of two changes to the same one is chosen", async ({
+  browser,
+  baseURL,
+}) => {
+  const first = await openCardiology(browser, baseURL);
+  const second = await openCardiology(browser, baseURL);
+  const both = [first, second];
+  const question = second.dialog.filter({ hasText: "Somebody else has changed this, too" });
+
+  async function saveBoth(): Promise<void> {
+    await first.press("Save", first.dialog);
+    await expect(first.dialog).toBeHidden();
+    await second.press("Save", second.dialog);
+  }
+
+  await test.step("both add a closed day", async () => {
+    for (const manager of both) await manager.press("Roster Notification Settings");
+    for (const [index, manager] of both.entries()) {
+      await manager.dialog.getByLabel("Non-working days").fill(`0${index + 1}/01/2090`);
+      await manager.page.keyboard.press("Tab");
+      await manager.press("Add non-working day", manager.dialog);
+    }
+    await saveBoth();
+    await expect(second.dialog).toBeHidden();
+    await first.press("Roster Notification Settings");
+    await first.dialog.getByRole("button", { name: "Show non-working days" }).click();
+    for (const day of ["1st", "2nd"]) {
+      await expect(first.dialog.getByRole("button", { name: `Delete ${day} Jan 2090` })).toBeVisible();
+    }
+    await first.press("Cancel", first.dialog);
+  });
+
+  await test.step("both change a specialist's Monday", async () => {
+    for (const { dialog, page } of both) {
+      await page.getByRole("button", { name: "Naomi Okafor", exact: true }).click();
+      await dialog.getByRole("checkbox", { name: "Mon" }).check();
+    }
+    for (const [index, { dialog }] of both.entries()) {
+      await dialog
+        .getByRole("group", { name: "Monday" })
+        .getByLabel("From")
+        .first()
+        .selectOption(`${index + 6}:00 AM`);
+    }
+    await saveBoth();
+    for (const start of ["06:00", "07:00"]) await expect(question).toContainText(`${start} - 12:30`);
+    await second.press("Save mine", question);
+    await expect(second.dialog).toBeHidden();
+  });
+
+  await test.step("both change the call order", async () => {
+    for (const manager of both) await manager.press("Call Ordering");
+    await first.press("Move down", first.dialog.getByRole("listitem").first());
+    await second.press("Move up", second.dialog.getByRole("listitem").last());
+    await saveBoth();
+    await expect(question).toContainText("Call order");
+    await second.press("Keep theirs", question);
+    await expect(second.dialog).toBeHidden();
+  });
+});
