@@ -148,3 +148,43 @@ test("two managers work on the same tree, and every edit stays with its node", a
     }
   });
 });
+
+test("a new pathway is there although its answer was lost, and what is typed outlasts its deletion", async ({
+  browser,
+  baseURL,
+}) => {
+  const nadia = new ConfigurationPage(await openBrowser(browser, baseURL, "manager"));
+  const deputy = new ConfigurationPage(await openBrowser(browser, baseURL, "deputy"));
+  await nadia.section("Service Configuration").click();
+  await nadia.page.route(
+    "**/pathways",
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await nadia.press("New Pathway");
+  await nadia.dialog.getByRole("textbox").fill("Hair loss");
+  await nadia.press("Done", nadia.dialog);
+  await expect(nadia.heading).toHaveText("Hair loss");
+  await expect(nadia.dialog).toBeHidden();
+
+  await nadia.open("Attachments");
+  const prompt = nadia.settings.getByRole("textbox", { name: "Attachment prompt" });
+  await prompt.fill("A picture from above");
+  await deputy.section("Service Configuration").click();
+  await deputy.node("Hair loss").click();
+  await deputy.press("Delete");
+  await deputy.press("Yes", deputy.dialog);
+  await expect(deputy.node("Hair loss")).toBeHidden();
+
+  await nadia.press("Save");
+  await expect(nadia.dialog).toContainText("Somebody else has deleted this pathway.");
+  await nadia.press("OK", nadia.dialog);
+  await expect(prompt).toHaveValue("A picture from above");
+  await nadia.node("Other").click();
+  await nadia.press("Leave", nadia.dialog);
+  await expect(nadia.heading).toHaveText("Other");
+  await expect(nadia.node("Hair loss")).toBeHidden();
+});
