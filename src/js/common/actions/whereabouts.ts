@@ -18,7 +18,7 @@ export async function fetchCase(id: Id): Promise<CaseRecord | undefined> {
 
 /** For whoever comes too late: who has a case now, or what has become of it. */
 export function whereabouts(id: Id, call: CaseRecord | undefined): string {
-  if (!call) return `Case ${id} has gone back to its writer's drafts, or was deleted.`;
+  if (!call) return `Case ${id} is no longer open to you: it was taken back, or deleted.`;
   const holder = call.specialist?.name;
   if (call.draft) return `Case ${id} is in the drafts of its practice.`;
   if (isReported(call)) return `Case ${id} has been answered${holder ? ` by ${holder}` : ""}.`;

@@ -105,7 +105,7 @@ test.each<[string, Step, unknown, unknown, string]>([
     "release",
     refused,
     failure(403),
-    "Case 12 has gone back to its writer's drafts, or was deleted.",
+    "Case 12 is no longer open to you: it was taken back, or deleted.",
   ],
   ["is not possible at the moment", "release", refused, heldBy(carol), "Case 12 can't be moved at the moment"],
 ])("a move that %s says so, and the list shows why (%s)", async (_what, step, result, found, told) => {

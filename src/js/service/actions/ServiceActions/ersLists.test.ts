@@ -150,3 +150,20 @@ test.each([
       .toJS(),
   ).toEqual(left);
 });
+
+test.each<[string, unknown, unknown, string]>([
+  ["is done, though its answer is lost,", failure(), failure(403), ""],
+  ["comes after it was sent", failure(400), inErs("Submitted", reported), "Case 7 has been answered by Ann Lee."],
+  ["fails", failure(500), inErs("Queued"), "Unable to complete your request, please try again"],
+])("an abandonment that %s says so, and the outbox follows", async (_what, answer, found, told) => {
+  const { dispatch, getState, requests, alert } = start(...failedList, {
+    "post /api/ers/abandonSubmission": answer,
+    "get /consultation/case/7": found,
+    "get /api/admin/ers/consultation": { items: [], count: 0 },
+  });
+  const abandoned = dispatch(AbandonErsCase({ id: 7 }));
+  await vi.waitFor(() => expect(getState().get("ui").get("showConfirmation")).toBeTruthy());
+  await dispatch(UIActions.Actions.HideConfirmation(true));
+  await abandoned;
+  expect([alert(), requests.at(-1)?.[0]]).toEqual([told, "get /api/admin/ers/consultation"]);
+});

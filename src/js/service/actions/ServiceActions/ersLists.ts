@@ -4,7 +4,6 @@ import { loader } from "../../../common/actions/loader";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
 import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
-import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { ErsListFilter, ErsListName, ErsListPage, ErsOutboxEntry } from "../../../common/records/cases/ErsLists";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -118,12 +117,12 @@ async function findResolved(
   return items.find((item) => isSameId(item.id, id));
 }
 
-/** It is its specialist's again then. */
-async function findAbandoned(id: Id): Promise<CaseRecord | undefined> {
+/** It is its specialist's again then, and those who only work the referrals can't read it any more. */
+async function findAbandoned(id: Id): Promise<{ success: true } | undefined> {
   const call = await fetchCase(id);
   if (call?.ersStatus === "Queued" || call?.ersStatus === "Failed") return undefined;
-  if (!call || isReported(call)) throw new Finding(whereabouts(id, call));
-  return call;
+  if (call && isReported(call)) throw new Finding(whereabouts(id, call));
+  return { success: true };
 }
 
 const filterOf = (context: Pick<HandlerContext, "currentState">, list: FilteredErsList): ErsListParams =>
