@@ -5,7 +5,7 @@ import type { AppId } from "../../reducers/ui";
 import type { UserState } from "../../reducers/user";
 import { isApp } from "../../utils/screen/device";
 import type { Workplace } from "../../utils/session/ownOrganisation";
-import { unsavedTexts } from "../../utils/typing/typedTexts";
+import { typedTexts } from "../../utils/typing/typedTexts";
 import { isTurnedAway } from "./currentUser";
 import type { OrganisationType } from "./organisations";
 
@@ -120,5 +120,5 @@ export function lostPlace(app: AppId | undefined, before: User, after: User, ans
       ?.find((organisation) => organisation.get("id") === id)
       ?.get("name") ?? `this ${place}`;
   const reason = isGone ? `You no longer work for ${name}.` : `You are no longer ${role} at ${name}.`;
-  return { place, reason, texts: unsavedTexts() };
+  return { place, reason, texts: typedTexts() };
 }

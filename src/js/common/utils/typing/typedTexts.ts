@@ -22,7 +22,7 @@ function note({ target }: Event): void {
 }
 
 /** What its writer would have to write again, each text under the name of its field. */
-export function unsavedTexts(): string {
+export function typedTexts(): string {
   if (!hasUnsavedWork()) return "";
   const texts = [...fields].map((field) => {
     // biome-ignore lint/performance/useDomNodeTextContent: each paragraph is a line

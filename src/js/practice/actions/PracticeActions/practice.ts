@@ -5,7 +5,7 @@ import type { PracticeRecord } from "../../../common/records/practices/PracticeR
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { unsavedTexts } from "../../../common/utils/typing/typedTexts";
+import { typedTexts } from "../../../common/utils/typing/typedTexts";
 import { managedPractice, practiceAddress, practiceViewer, selectedPractice } from "../../utils/managedPractice";
 import { followPractice } from "../shownView";
 import { PracticeActions } from ".";
@@ -25,7 +25,7 @@ export const practiceHandlers = {
       request: () => http.get<PracticeRecord>(practiceAddress(practiceId)),
       async show(practice: Partial<PracticeRecord>) {
         if (!practice.id) return false;
-        const former = { viewer: practiceViewer(context), texts: unsavedTexts() };
+        const former = { viewer: practiceViewer(context), texts: typedTexts() };
         await context.dispatch(PracticeActions.Actions.FetchedPractice(practice as PracticeRecord));
         followPractice(context, former);
         return true;

@@ -5,7 +5,7 @@ import type { ServiceRecord } from "../../../common/records/services/ServiceReco
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { unsavedTexts } from "../../../common/utils/typing/typedTexts";
+import { typedTexts } from "../../../common/utils/typing/typedTexts";
 import { managedService, selectedService, serviceAddress } from "../../utils/managedService";
 import { followService } from "../shownView";
 import { ServiceActions } from ".";
@@ -35,7 +35,7 @@ export const serviceHandlers = {
       request: () => http.get<ServiceAnswer>(serviceAddress(ids), { ignoreMetadata: true, getTemplateKeys: true }),
       async show({ department, templateKeys }: Partial<ServiceAnswer>) {
         if (!department) return false;
-        const former = { service: selectedService(context), texts: unsavedTexts() };
+        const former = { service: selectedService(context), texts: typedTexts() };
         await context.dispatch(ServiceActions.Actions.FetchedService({ department, templateKeys }));
         followService(context, former);
         return true;

@@ -25,7 +25,8 @@ type HiddenPageProps = { place: NonNullable<Loss["place"]>; dispatch: Dispatch }
 /** All stays as it was, unseen: the place may be given back. Only what opens from now on is shown. */
 function HiddenPage({ place, dispatch }: HiddenPageProps): null {
   useLayoutEffect(() => {
-    const parts = [...document.body.children];
+    // Toasts go on: they tell whether a text was copied.
+    const parts = document.querySelectorAll("body > :not(.ant-message)");
     for (const part of parts) part.toggleAttribute("data-withdrawn", true);
     return () => {
       for (const part of parts) part.removeAttribute("data-withdrawn");
