@@ -89,7 +89,6 @@ const NOT_SAVED = "There was an issue saving the form. Please contact your syste
 
 const LABELS = {
   fields: "",
-  name: "Name or prompt",
   description: "Options or text",
   componentType: "Type",
   numericValueMin: "Lowest number",

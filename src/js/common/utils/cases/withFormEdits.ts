@@ -26,7 +26,7 @@ export function withFormEdits(latest: Form, stored: Form | undefined, edited: Fo
   const merged = withEdits(latest, stored, versions.own, (clash) => {
     if (isOrder(clash)) return clash.theirs;
     const layout = layoutOf(clash);
-    if (!layout) return settle(clash);
+    if (!layout) return settle({ ...clash, place: clash.place.map(asOnScreen) });
     const tracks = clash.place.length === 1 && longerTracks(clash, stored);
     if (!tracks) contested.add(layout);
     return tracks || clash.theirs;
@@ -66,6 +66,9 @@ function withStoredQuestions(edited: Form, latest: Form, stored: Form): Form {
     }),
   );
 }
+
+/** What a form calls its name is a question's prompt. */
+const asOnScreen = (name: string, depth: number): string => (depth === 2 && name === "name" ? "prompt" : name);
 
 /** Their order follows from what they wait for. */
 const isOrder = ({ place, theirs }: Clash): boolean => place.at(-1) === "order" && isList(theirs);
