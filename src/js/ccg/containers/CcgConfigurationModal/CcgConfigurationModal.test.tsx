@@ -29,6 +29,7 @@ async function configure(ccg: CcgRecord, canAdministerSystem = false) {
       { id: 7, name: "Hill Clinic" },
       { id: 8, name: "Lake Hospital" },
     ],
+    "get /api/admin/ccgs/1": ccg,
     [SAVE]: (config: CcgConfiguration) => ({ ...ccg, ...config }),
   });
   const store = createImmutableStore<CcgPageState>(reducers);

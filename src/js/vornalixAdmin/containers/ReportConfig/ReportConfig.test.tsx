@@ -137,11 +137,11 @@ test("a stored report is changed after a question; refused, it stays in the form
 
 test("a report that is being saved takes no keys, and is typed on once that has failed", async () => {
   const refused = laterAnswer();
-  const answers = { "post /api/admin/saveReportConfig": () => refused.answer };
+  const answers = { "post /api/admin/reportConfigs": {}, "post /api/admin/saveReportConfig": () => refused.answer };
   const { requests } = await open({ communicationMethod: "Email", emails: ["ann@nhs"] }, answers);
   await field("Email address 1").click();
   await userEvent.keyboard("{End}.net{Enter}");
-  await expect.poll(() => requests).toHaveLength(1);
+  await expect.poll(() => requests).toHaveLength(2);
   await userEvent.keyboard("x");
   refused.give({ success: false, error: "Choose a report type" });
   await page.getByRole("dialog").getByRole("button", { name: "Back" }).click();
