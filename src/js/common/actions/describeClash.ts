@@ -7,7 +7,10 @@ import { html, type Markup } from "../utils/texts/markup";
 import { hoursText } from "../utils/times/workingTime";
 import classes from "./describeClash.module.css";
 
-/** What screens call the fields, where a name doesn't tell; those that tell nothing are empty. */
+/**
+ * What screens call the fields, where a name doesn't tell; those that tell nothing are empty. Also what they call a
+ * value, under both: "parentCcg 3".
+ */
 export type Labels = Record<string, string>;
 
 /** Both sides of what two people have changed. `count`: which of several this is. */
@@ -17,7 +20,7 @@ export function describeClash({ place, theirs, own }: Clash, labels: Labels = {}
   const isWhole = isMap(theirs) || isMap(own);
   const wordsOf = (value: unknown): string => {
     if (isWhole) return value === undefined ? "Deleted" : "Changed";
-    return isSecret ? "Another one, which is not shown" : textOf(value);
+    return isSecret ? "Another one, which is not shown" : (labels[`${place.at(-1)} ${value}`] ?? textOf(value));
   };
   const side = (whose: string, value: unknown): Markup => html`<div><dt>${whose}</dt><dd>${wordsOf(value)}</dd></div>`;
   const heading = html`<p><strong>${names.join(": ")}</strong> <span>${count}</span></p>`;

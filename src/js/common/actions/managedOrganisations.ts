@@ -46,6 +46,8 @@ type Management<List, Organisation, Body> = {
   read?: (body: Body) => object;
   write?: (fields: RequestFields) => RequestFields;
   labels: Labels;
+  /** The groups to which it can belong. */
+  ccgs: (context: Pick<Context, "currentState">) => Iterable<Holding<{ id: Id; name: string }>>;
 };
 
 const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
@@ -54,7 +56,7 @@ const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
 export function managedOrganisations<List extends object, Organisation extends object, Body extends { id: Id }>(
   management: Management<List, Organisation, Body>,
 ) {
-  const { name, address, query: always, slice, show, take, refresh, bodyOf, labels } = management;
+  const { name, address, query: always, slice, show, take, refresh, bodyOf, labels, ccgs } = management;
   const { read = (body) => body, write = (fields) => fields } = management;
   const load = loader(name);
 
@@ -117,7 +119,10 @@ export function managedOrganisations<List extends object, Organisation extends o
             http.post(`${address}${path`/${id}/update`}`, write(fields.toObject()), since),
           ),
         failure: NOT_SAVED,
-        labels,
+        labels: {
+          ...labels,
+          ...Object.fromEntries([...ccgs(context)].map((ccg) => [`parentCcg ${ccg.get("id")}`, ccg.get("name")])),
+        },
       });
       return saved !== undefined;
     },

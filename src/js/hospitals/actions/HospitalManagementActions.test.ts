@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure } from "../../common/actions/fixture";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { HospitalManagementActions } from "./HospitalManagementActions";
@@ -32,4 +32,17 @@ test("hospitals come with the groups that they can belong to, and again after on
   expect(hospitals().get("selectedItem")?.get("external")).toBe(true);
   const list = { keyword: "", offset: 0, max: 8, ifSimplestInfo: true, includeSimpleServices: true };
   expect(requests.map(([, fields]) => fields)).toEqual([list, saved, list]);
+});
+
+test("whoever moves a hospital that a colleague has moved, too, reads the names of both groups", async () => {
+  const ccgs = [...CCGS, { id: 3, name: "Northmoor ICB" }];
+  const { dispatch, getState } = startAdministrator({
+    "get /api/admin/hospitals": { items: [{ ...INFIRMARY, parentCcg: 3 }], count: 1, ccgs },
+  });
+  await dispatch(SearchHospitalList());
+  dispatch(SelectHospitalItem({ ...INFIRMARY, parentCcg: 3 }));
+  dispatch(SaveHospital({ ...INFIRMARY, stored: { ...INFIRMARY, parentCcg: 1 } }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+  const question = String(getState().getIn(["ui", "showPrompt", "message"]));
+  expect(question).toMatch(/Parent CCG.*Theirs.*Northmoor ICB.*Yours.*Eastvale ICB/);
 });

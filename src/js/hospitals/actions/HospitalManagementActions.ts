@@ -1,6 +1,7 @@
 import { type EditedBody, type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
 import type { HospitalRecord } from "../../common/records/administration/HospitalRecord";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
+import { mapOf } from "../../common/utils/store/persistent";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import type { HospitalList } from "../reducers/hospitalManagement";
 import { getEditingDataBySelectedItem } from "../utils/getEditingDataBySelectedItem";
@@ -22,6 +23,7 @@ const hospitals = managedOrganisations<HospitalList, HospitalRecord, HospitalBod
   show: (list) => HospitalManagementActions.Actions.FetchedHospitalList(list),
   take: (hospital) => HospitalManagementActions.Actions.HospitalSaved(hospital),
   refresh: () => HospitalManagementActions.Actions.SearchHospitalList(),
+  ccgs: (context) => context.currentState<AdminPageState>().get("hospitalManagement").get("ccgs").map(mapOf),
   bodyOf: getEditingDataBySelectedItem,
   labels: LABELS,
 });

@@ -16,6 +16,8 @@ const practices = managedOrganisations<PracticeList, AdministeredPractice, Pract
   show: (list) => PracticeManagementActions.Actions.FetchedList(list),
   take: (practice) => PracticeManagementActions.Actions.Saved(practice),
   refresh: () => PracticeManagementActions.Actions.SearchList(),
+  ccgs: (context) =>
+    context.currentState<AdminPageState>().get("practiceManagement").get("selectedItem")?.get("ccgs") ?? [],
   bodyOf: (practice) => practiceBody(getEditingDataBySelectedItem(practice)),
   read: ({ systemConfig, ...body }) => ({ ...body, ...(systemConfig && { systemConfig: JSON.parse(systemConfig) }) }),
   write: ({ systemConfig, ...body }) => ({
