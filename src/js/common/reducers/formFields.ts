@@ -65,3 +65,13 @@ export function copyOfField(field: Field, form: Form, layout: FormLayout): Field
     .set(row, hasRoom ? lowest + 1 : null)
     .set(col, hasRoom ? 1 : null);
 }
+
+/** For another form: what has gone with the former one, or is asked there, keeps its ids. */
+export function withNewIds(fields: Fields): Fields {
+  const ids = new Map(fields.map((field) => [String(field.get("id")), newFieldId()]));
+  return fields.map((field) => {
+    const awaited = ids.get(String(field.get("dependentFieldId")));
+    const renewed = field.set("id", ids.get(String(field.get("id"))) as number).delete("originalFieldId");
+    return awaited === undefined ? renewed : renewed.set("dependentFieldId", awaited);
+  });
+}

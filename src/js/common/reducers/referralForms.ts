@@ -7,7 +7,7 @@ import type { FormLayout } from "../utils/cases/referralForm";
 import { createReducer, type Reactions } from "../utils/store/createReducer";
 import { keepUnchanged } from "../utils/store/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
-import { copyOfField, newField, withoutRow, withRowBelow } from "./formFields";
+import { copyOfField, newField, withNewIds, withoutRow, withRowBelow } from "./formFields";
 
 type Form = Persistent<ReferralForm>;
 type Field = Persistent<ReferralFormField>;
@@ -161,8 +161,10 @@ const designerReactions = {
   SavedReferralForm: (state) => patch(state, { isHeld: false, isOutdated: true }),
   MovedReferralForm(state, created) {
     const form = state.get("form");
+    if (!form) return state;
     const openedForm = persist({ ...created, fields: created.fields ?? [] });
-    return patch(state, { openedForm, form: form?.set("id", created.id) ?? null });
+    const settledFields = withNewIds(form.get("fields"));
+    return patch(state, { openedForm, form: patch(form, { id: created.id, fields: settledFields }), settledFields });
   },
   HoldReferralForm: (state) => patch(state, { isHeld: true }),
   ReleaseReferralForm: (state) => patch(state, { isHeld: false }),

@@ -192,8 +192,14 @@ test("a form that a colleague has deleted says so, stays on the screen, and can 
   const sent = requests.filter(([name]) => name.startsWith("postJson"));
   expect(sent).toMatchObject([
     [`postJson ${FORMS}`, { name: "Mole", entityType: "service" }],
-    [`postJson ${FORMS}/9`, { name: "Mole", fields: [{ id: 72 }, { id: 71 }] }],
+    [`postJson ${FORMS}/9`, { name: "Mole", fields: [{ componentType: "Radios" }, { name: "Since when?" }] }],
   ]);
+  // Two people may keep it: each of their forms has questions of its own.
+  const [, saved] = sent.map(([, fields]) => fields as ReferralForm);
+  const [awaited, waiting] = saved?.fields ?? [];
+  expect([71, 72]).not.toContain(awaited?.id);
+  expect([71, 72]).not.toContain(waiting?.id);
+  expect(waiting?.dependentFieldId).toBe(awaited?.id);
   expect(form()?.id).toBe(9);
 });
 
