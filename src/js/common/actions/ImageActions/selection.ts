@@ -6,6 +6,7 @@ import { offerDownload } from "../../utils/files/offerDownload";
 import type { DownloadLink } from "../../utils/server/awaitToken";
 import { formEncode } from "../../utils/server/formEncode";
 import { failureOf, http } from "../../utils/server/http";
+import { Refusal } from "../../utils/server/mustSucceed";
 import type { HandlerContext } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
 import { html } from "../../utils/texts/markup";
@@ -13,11 +14,14 @@ import { attempt, isToldByThePage, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
 import { closeNotice, notify } from "../notify";
 import { placeOnScreen } from "../placeOnScreen";
+import { switchTo } from "../switchTo";
 import { UIActions } from "../UIActions";
 import { ImageActions } from ".";
+import { filesIn } from "./filesIn";
 import { NOT_FLAGGED } from "./notFlagged";
 
-type Files = { images?: List<Persistent<PatientFileRecord>> };
+type ChosenFiles = List<Persistent<PatientFileRecord>>;
+type Files = { images?: ChosenFiles };
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
@@ -69,17 +73,21 @@ export const selectionHandlers = {
     });
   },
 
-  /** Those that are deleted already come back. */
-  async DeleteSelectedImages(context: HandlerContext, files: Files | undefined): Promise<void> {
-    const ids = idList(context, files);
+  /** Or undeletes them, if the first is deleted: the one request does either, by how each file is by then. */
+  async DeleteSelectedImages(context: HandlerContext, { images }: Files = {}): Promise<void> {
+    const files = images ?? context.currentState<DoctorState>().get("images").get("selected");
+    const isWanted = !files.first()?.get("hidden");
     context.dispatchMe();
-    const answer = await attempt(
-      context,
-      async () => ({ result: await http.post<{ success: boolean; errors?: string }>(`/api/images/delete?${ids}`) }),
-      "There was an error deleting the selected files. Please try again later.",
-    );
-    if (answer?.result.success) await context.dispatch(ImageActions.Actions.FetchImages());
-    else if (answer) await context.dispatch(UIActions.Actions.ShowAlert(String(answer.result.errors ?? "")));
+    let left = files;
+    const turning = {
+      async isOn() {
+        left = await filesToTurn(files, isWanted);
+        return left.isEmpty() ? isWanted : !isWanted;
+      },
+      turn: () => http.post(`/api/images/delete?${idList(context, { images: left })}`),
+    };
+    const isDone = await attempt(context, () => switchTo(isWanted, turning), notDeleted);
+    if (isDone !== undefined) await context.dispatch(ImageActions.Actions.FetchImages());
   },
 
   async FlagSelectedImagesAsSensitive(context: HandlerContext): Promise<void> {
@@ -111,6 +119,19 @@ export const selectionHandlers = {
     await context.dispatch(UIActions.Actions.ShowAlert(message));
   },
 };
+
+/** Those that are not yet deleted, or undeleted, as it is wanted. A folder may leave out what is deleted. */
+async function filesToTurn(files: ChosenFiles, isWanted: boolean): Promise<ChosenFiles> {
+  const folderIds = files.map((file) => file.get("folderId") ?? "").toSet();
+  const latest = (await Promise.all(folderIds.map(filesIn))).flat();
+  const isThere = (id: Id): boolean => latest.some((file) => file.id === id && !file.hidden);
+  return files.filter((file) => isThere(file.get("id")) === isWanted);
+}
+
+function notDeleted(error: unknown): string | undefined {
+  if (error instanceof Refusal) return String((error.answer as { errors?: string }).errors ?? "");
+  return isToldByThePage(error) ? undefined : "There was an error deleting the selected files. Please try again later.";
+}
 
 function idList({ currentState }: Pick<HandlerContext, "currentState">, { images }: Files = {}): string {
   const files = images ?? currentState<DoctorState>().getIn(["images", "selected"]);

@@ -1,10 +1,11 @@
-import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
+import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
 import type { Id } from "../../records/people/UserRecord";
 import { http } from "../../utils/server/http";
 import { path } from "../../utils/server/path";
 import type { HandlerContext } from "../../utils/store/buildActions";
 import { attempt } from "../attempt";
 import { switchTo } from "../switchTo";
+import { filesIn } from "./filesIn";
 import { NOT_FLAGGED } from "./notFlagged";
 
 type Change = { id: Id; callback?: () => void };
@@ -53,9 +54,7 @@ export const singleFileHandlers = {
 };
 
 async function fileIn(folderId: Id, fileId: Id): Promise<PatientFileRecord> {
-  const fields = { id: folderId };
-  const { folder } = await http.get<{ folder: PatientFolderRecord }>("/consultation/fetchPatientFolder", fields);
-  const file = folder.files?.find(({ id }) => id === fileId);
+  const file = (await filesIn(folderId)).find(({ id }) => id === fileId);
   if (!file) throw new Error("The file has gone");
   return file;
 }
