@@ -127,6 +127,7 @@ test.each([
   const { dispatch, requests, alert } = start({
     "post /api/admin/sendByReportConfig": answer,
     "post /api/admin/resendReportConfigByRecord": answer,
+    [RUNS]: { records: [RUN] },
   });
   for (const action of [Actions.sendByReportConfig({ id: 7 }), Actions.resendReportConfigByRecord(RUN)]) {
     notify.mockClear();
@@ -134,10 +135,26 @@ test.each([
     expect(notify.mock.calls).toEqual(text ? [["success", text, { corner: "topRight" }]] : []);
     expect(alert()).toBe(alerted);
   }
-  expect(requests.map(([, fields]) => fields)).toEqual([{ id: 7 }, RUN]);
+  const sent = requests.filter(([name]) => name !== RUNS);
+  expect(sent.map(([, fields]) => fields)).toEqual([{ id: 7 }, RUN]);
 });
 
+const RUNS = "post /api/admin/reportConfigRecords";
 const RUN = { id: 31, reportConfigId: 7, method: "Email" };
+
+test("a report whose sending got no answer is told as sent once there is a new run of it", async () => {
+  const runs = [RUN];
+  const { dispatch, alert } = start({
+    "post /api/admin/sendByReportConfig": () => {
+      runs.unshift({ ...RUN, id: 32 });
+      return failure();
+    },
+    [RUNS]: () => ({ records: runs.slice(0, 1) }),
+  });
+  await dispatch(Actions.sendByReportConfig({ id: 7 }));
+  expect(notify).toHaveBeenCalledWith("success", "The report (ID: 7) has been sent.", { corner: "topRight" });
+  expect(alert()).toBe("");
+});
 
 test.each([
   ["removed", { success: true }, ["post /api/admin/removeReportConfig", LIST], ""],

@@ -3,6 +3,7 @@ import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
 import { isLost } from "../../../common/actions/lostAnswers";
 import { notify } from "../../../common/actions/notify";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { saveOverLatest } from "../../../common/actions/saveOverLatest";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
@@ -278,9 +279,23 @@ function isSameReport(stored: ScheduledReportConfig, report: ScheduledReportConf
   return settingsThatCount(report).every((name) => inWords(stored[name]) === inWords(report[name]));
 }
 
+/** A new run tells that it was sent, though no answer says so: its recipients would get it twice. */
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
-  const sent = await attempt(context, request, reasonFor);
+  const sendOnce = async () => {
+    const former = await latestRun(id);
+    return pastFailure(
+      request,
+      ifLost(async () => (await latestRun(id)) !== former),
+    );
+  };
+  const sent = await attempt(context, sendOnce, reasonFor);
   if (sent !== undefined) await notify("success", `The report (ID: ${id}) has been sent.`, { corner: "topRight" });
+}
+
+async function latestRun(reportConfigId: Id): Promise<Id | undefined> {
+  const query = { reportConfigId, offset: 0, max: 1 };
+  const { records } = await http.post<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query);
+  return records?.[0]?.id;
 }
 
 /** The number of a report is not to be dialled. */
