@@ -1,7 +1,8 @@
 import type { AlertOptions } from "../records/dialogs";
 import { failureOf } from "../utils/server/http";
 import { html } from "../utils/texts/markup";
-import { isToldByThePage } from "./attempt";
+import { isToldByThePage, NOT_COMPLETED } from "./attempt";
+import { isLost } from "./lostAnswers";
 
 /** Why nobody can be asked to delete this case. */
 export const deletionRefusal =
@@ -16,6 +17,7 @@ export const deletionRefusal =
   };
 
 function reasonOf(error: unknown, caseId: string): string {
+  if (isLost(error)) return NOT_COMPLETED;
   const { status, answer } = failureOf(error);
   if (status === 404) return `Case ${caseId} does not exist.`;
   if (answer === "case has been deleted") return `Case ${caseId} has been deleted.`;

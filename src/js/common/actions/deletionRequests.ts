@@ -1,6 +1,11 @@
 import dayjs from "dayjs";
-import type { DeletionRequestPage, NewDeletionRequest } from "../records/cases/CaseDeletionRequest";
+import type {
+  CaseDeletionRequest,
+  DeletionRequestPage,
+  NewDeletionRequest,
+} from "../records/cases/CaseDeletionRequest";
 import type { Id } from "../records/people/UserRecord";
+import { isSameId } from "../reducers/caseRows";
 import { http } from "../utils/server/http";
 import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
@@ -9,6 +14,7 @@ import { attempt, type FailureText, notCompleted, wordOn } from "./attempt";
 import { changesTo, isRefusal } from "./changesTo";
 import { deletionRefusal } from "./deletionRefusal";
 import { loader } from "./loader";
+import { ifLost, pastFailure } from "./pastFailure";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
@@ -34,31 +40,45 @@ export const ANSWERED_MEANWHILE = "This request has been withdrawn or answered m
 export const notDecided: FailureText = (error) =>
   isRefusal(error) ? wordOn(error, ANSWERED_MEANWHILE) : notCompleted(error);
 
+/** Whether a request of the page that is shown is as it was to be, though no answer says so. */
+export function ifFound(
+  { addressOf, offsetOf }: Omit<RequestList, "fetched">,
+  context: Context,
+  isIt: (request: CaseDeletionRequest) => boolean,
+) {
+  return ifLost(async () => {
+    const { items } = await http.post<DeletionRequestPage>(addressOf(context), pageAt(offsetOf(context)));
+    return items.some(isIt);
+  });
+}
+
 /** Cases of an organisation that the system's administrators are asked to delete. */
 export function deletionRequestsOf({ ownAddress, newAddress, fetch, ...list }: Organisation) {
   const { change } = changesTo(fetch);
+  const addressOf = (context: Context): string => `${ownAddress(context)}/delete/request`;
 
   return {
     async submit(context: HandlerContext, request: NewDeletionRequest): Promise<void> {
-      const answer = await attempt(
+      const send = () => http.post<unknown>(newAddress(context), request);
+      const look = ifFound(
+        // The latest ones.
+        { addressOf, offsetOf: () => 0 },
         context,
-        () => http.post(newAddress(context), request),
-        deletionRefusal(request.caseId),
+        ({ caseId, status }) => isSameId(caseId, request.caseId.trim()) && status === "Requesting",
       );
+      const answer = await attempt(context, () => pastFailure(send, look), deletionRefusal(request.caseId));
       if (answer === undefined) return;
       await context.dispatchMe();
       await context.dispatch(fetch());
     },
 
-    fetchPage: deletionRequestPages({
-      ...list,
-      addressOf: (context) => `${ownAddress(context)}/delete/request`,
-    }),
+    fetchPage: deletionRequestPages({ ...list, addressOf }),
 
     async cancel(context: HandlerContext, id: Id): Promise<void> {
       context.dispatchMe();
-      const send = () => http.post(`${ownAddress(context)}${path`/cancelRequest/${id}`}`);
-      await change(context, send, undefined, notDecided);
+      const send = () => http.post<unknown>(`${ownAddress(context)}${path`/cancelRequest/${id}`}`);
+      const look = ifFound({ ...list, addressOf }, context, (one) => isSameId(one.id, id) && one.status === "Cancel");
+      await change(context, () => pastFailure(send, look), undefined, notDecided);
     },
   };
 }
@@ -68,16 +88,16 @@ export function deletionRequestPages({ addressOf, offsetOf, fetched }: RequestLi
   const load = loader("deletionRequests");
 
   return async (context: HandlerContext, offset: number | undefined): Promise<void> => {
-    const today = dayjs();
-    const from = today.subtract(6, "month").startOf("month").format(SHOWN_DATE);
     context.dispatchMe();
-    await load(
-      context,
-      { offset: offset ?? offsetOf(context), max: PAGE_SIZE, from, to: today.format(SHOWN_DATE), searchKey: "" },
-      {
-        request: (query) => http.post<DeletionRequestPage>(addressOf(context), query),
-        show: ({ items = [], count = 0 }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
-      },
-    );
+    await load(context, pageAt(offset ?? offsetOf(context)), {
+      request: (query) => http.post<DeletionRequestPage>(addressOf(context), query),
+      show: ({ items = [], count = 0 }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
+    });
   };
+}
+
+function pageAt(offset: number) {
+  const today = dayjs();
+  const from = today.subtract(6, "month").startOf("month").format(SHOWN_DATE);
+  return { offset, max: PAGE_SIZE, from, to: today.format(SHOWN_DATE), searchKey: "" };
 }

@@ -3,7 +3,7 @@ import { failure } from "../../../common/actions/fixture";
 import { ADDRESS, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 
-const { FetchPracticeDeleteRequest, RequestDeleteCase, SubmitDeleteRequest } = PracticeActions.Actions;
+const { CancelRequest, FetchPracticeDeleteRequest, RequestDeleteCase, SubmitDeleteRequest } = PracticeActions.Actions;
 
 const REQUEST = { caseId: "12", patientName: "Ann Bell", patientDob: "01/02/1980", reasonForDeletion: "Sent twice" };
 const FILED = "post /api/admin/practices/practiceDeleteRequest/6";
@@ -32,4 +32,21 @@ test("a filed request closes its form, and is looked for on the page that is sho
   await dispatch(SubmitDeleteRequest(REQUEST));
   expect(practice().get("deleteRequest")).toBe(false);
   expect(requests.at(-1)).toMatchObject([`post ${ADDRESS}/delete/request`, { offset: 20 }]);
+});
+
+test.each([
+  { what: "files a request", action: SubmitDeleteRequest(REQUEST), address: FILED, status: "Requesting" },
+  { what: "withdraws one", action: CancelRequest(1), address: `post ${ADDRESS}/cancelRequest/1`, status: "Cancel" },
+])("whoever $what hears of a failure only if it was not done", async ({ action, address, status }) => {
+  let items: object[] = [];
+  const { dispatch, alert } = startPractice({
+    [address]: failure(),
+    [`post ${ADDRESS}/delete/request`]: () => ({ items, count: items.length }),
+  });
+  items = [{ id: 1, caseId: 12, status }];
+  await dispatch(action);
+  expect(alert()).toBe("");
+  items = [];
+  await dispatch(action);
+  expect(alert()).toContain("Unable to complete your request, please try again");
 });
