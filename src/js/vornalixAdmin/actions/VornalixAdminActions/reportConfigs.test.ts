@@ -82,6 +82,8 @@ const { meshSubject: _, ...KEPT } = {
   emails: ["ann@nhs.net"],
   selectedServiceIds: [30, 31],
   cadence: 1,
+  // Nobody has ticked it.
+  includePatient: false,
 };
 
 test.each<[string, before: unknown[], after: unknown[], sentAs: unknown, page: string]>([

@@ -271,7 +271,7 @@ function settingsThatCount({ communicationMethod, dateType }: ScheduledReportCon
 
 function isSameReport(stored: ScheduledReportConfig, report: ScheduledReportConfig): boolean {
   const inWords = (value: unknown): string =>
-    [value ?? ""]
+    [value || ""]
       .flat()
       .map((one) => String(one).trim().toLowerCase())
       .sort()
