@@ -1,10 +1,14 @@
 import { quietly, reportFailure } from "../../../common/actions/attempt";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { isApp } from "../../../common/utils/screen/device";
 import { failureOf, http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -32,7 +36,8 @@ export const claimingHandlers = {
     const isUntouched = claimMainView.join();
     dispatchMe(id);
     try {
-      const claim = () => http.post<ClaimReply>("/consultation/claim", { id });
+      const send = () => http.post<ClaimReply>("/consultation/claim", { id });
+      const claim = () => pastFailure(send, (error) => findClaimed(context, id, error));
       const { call, inboundPhoneNumber, twilioApplicationSid, twilioToken } = await whileBusy(context, claim);
       dispatch(RemoveCaseFromLocalUmclaimedCases(id));
       // Somebody who has gone on to something else finds the case in the worklist.
@@ -82,3 +87,13 @@ export const claimingHandlers = {
     await quietly(context, () => http.get("/consultation/requestAccessCode", { id }));
   },
 };
+
+/** Whoever holds a call-back reads in the case how it is dialled. */
+async function findClaimed(
+  { currentState }: Pick<HandlerContext, "currentState">,
+  id: Id,
+  error: unknown,
+): Promise<ClaimReply | undefined> {
+  const call = isLost(error) ? await fetchCase(id) : undefined;
+  return call && isSameId(call.specialistId, currentState().get("user").get("id")) ? { ...call, call } : undefined;
+}

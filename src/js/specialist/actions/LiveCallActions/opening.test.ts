@@ -176,6 +176,21 @@ test.each([
   else expect(alert()).toBeNull();
 });
 
+test.each<[string, CaseRecord, string | null]>([
+  ["a case", WRITTEN, null],
+  ["a call-back", { ...CALLBACK, inboundPhoneNumber: "0300 1" }, null],
+  ["a case that is a colleague's now", { ...WRITTEN, specialistId: 8 }, "Unable to complete your request"],
+])("%s whose claim got no answer is the specialist's if the server says so", async (_, call, told) => {
+  const answers = { [CLAIM]: failure(), "get /consultation/case/5": { call }, [READ]: { call } };
+  const { dispatch, livecall, alert, requests } = start(answers);
+  expect(await dispatch(ClaimMessage(5))).toBe(told === null);
+  if (told) return expect(alert()).toContain(told);
+  expect(alert()).toBeNull();
+  // A written one opens.
+  if (!call.callback) await expect.poll(() => requests.some(([name]) => name === READ)).toBe(true);
+  expect(livecall().get("callback")?.get("inboundPhoneNumber")).toBe(call.inboundPhoneNumber);
+});
+
 test.each([
   ["a call-back", CancelClaimedCallback(5)],
   ["a case", ReleaseCase(5)],
