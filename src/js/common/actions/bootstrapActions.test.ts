@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { openLiveChannel } from "../utils/server/liveChannel";
 import { bootstrapActions } from "./bootstrapActions";
-import { laterAnswer, recordActions, startWith, stubPage } from "./fixture";
+import { failure, laterAnswer, recordActions, startWith, stubPage } from "./fixture";
 import { UserActions } from "./UserActions";
 
 vi.mock("../utils/server/liveChannel", async (original) => ({
@@ -57,6 +57,20 @@ test("after a cut of the live channel the user may have other rights", async () 
   await dispatch(page.Actions.Reconnected());
   expect(catchUp).toHaveBeenCalledOnce();
   expect(getState().getIn(["user", "surname"])).toBe("Bell");
+});
+
+test("that a right was withdrawn is heard although the first request for it fails", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  stubPage("/doctor");
+  vi.spyOn(console, "error").mockReturnValue();
+  const answers = [failure(500), { user: { id: 7, surname: "Frost" } }];
+  const { dispatch, getState } = startWith({ "get /user/current": () => answers.shift() });
+  dispatch({ type: "UserFetched", args: { user: { id: 7, surname: "Bell" } } });
+  await dispatch(page.Actions.Reconnected());
+  expect(getState().getIn(["user", "surname"])).toBe("Bell");
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(getState().getIn(["user", "surname"])).toBe("Frost");
 });
 
 test.each([

@@ -4,8 +4,12 @@ import { buildActions, type HandlerContext } from "../utils/store/buildActions";
 import { saveWork } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { UserActions } from "./UserActions";
+import { persistence } from "./untilAnswered";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** That somebody has lost their place, or a right, is told once. */
+const untilAnswered = persistence();
 
 type PageLife = {
   /** What is written here is held from the start: a page opens its view also when its user could not be fetched yet. */
@@ -27,7 +31,11 @@ type PageLife = {
 
 /** How a page keeps up with the server from the moment that its user is known. Nothing waits for the live channel. */
 export function bootstrapActions(page: PageLife = {}) {
-  const { hold, begin, messages, topics, catchUp, followAccount = refreshUser } = page;
+  const { hold, begin, messages, topics, catchUp } = page;
+  const followAccount = (context: Context): Promise<void> =>
+    untilAnswered(async () => {
+      await (page.followAccount ?? refreshUser)(context);
+    }).catch(reportFailure);
   let isStart = true;
   let isCatchUpDue = false;
 

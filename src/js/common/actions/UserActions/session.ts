@@ -20,7 +20,7 @@ import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
 import { UIActions } from "../UIActions";
-import { behind, cover, uncover, type Waiter, whileBusy } from "../whileBusy";
+import { cover, uncover, whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { fetchCurrentUser, takeUpSession } from "./currentUser";
 import { followUpOf } from "./followUp";
@@ -60,9 +60,9 @@ export const sessionHandlers = {
     await fetchUser(context, afterwards);
   },
 
-  /** The server tells that something about the user has changed. */
+  /** The server tells that something about the user has changed. Whoever heard it hears of a failure, too. */
   async RefreshUser(context: HandlerContext): Promise<void> {
-    await fetchUser(behind(context));
+    await takeUser(context);
   },
 
   async UserFetched(context: HandlerContext<UserRecord>, answer: UserRecord): Promise<void> {
@@ -191,7 +191,7 @@ export const sessionHandlers = {
 
 const latestUser = latestAnswer<UserRecord>();
 
-async function fetchUser(context: Context & Waiter, afterwards?: () => void): Promise<void> {
+async function fetchUser(context: Context, afterwards?: () => void): Promise<void> {
   try {
     if (await whileBusy(context, () => takeUser(context))) afterwards?.();
   } catch (error) {
