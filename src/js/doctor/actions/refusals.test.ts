@@ -55,7 +55,6 @@ test.each<[string, Operation, string]>([
     (dispatch) => expect(dispatch(patients.SavePatientRecord({ id: 12 }))).rejects.toThrow(),
     "Save patient record failure",
   ],
-  ["post /consultation/rate", (dispatch) => dispatch(messages.RateCase({ id: 12, rating: 4 })), NOT_COMPLETED],
   [
     "post /consultation/unshareFileInPatientFolder",
     (dispatch) => dispatch(messages.ShareFile({ folderId: 1, fileId: 2, shared: false })),

@@ -1,11 +1,12 @@
 import { expect, test, vi } from "vitest";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
 
-const { DeleteConsultation, FetchMessages, RetractConsultation } = MessageListActions.Actions;
+const { DeleteConsultation, FetchMessages, RateCase, RetractConsultation } = MessageListActions.Actions;
 const { FetchPatient } = PatientListActions.Actions;
 
 const LIST = "get /consultation";
@@ -91,5 +92,19 @@ test.each<[string, unknown, unknown, string | null]>([
     [LIST]: { cases: [], count: 0 },
   });
   await dispatch(DeleteConsultation(12));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told);
+});
+
+test.each<[string, unknown, unknown, string | null]>([
+  ["are refused", refused, stands({}), NOT_COMPLETED],
+  ["fail", failure(500), stands({}), NOT_COMPLETED],
+  ["arrive, though the answer is lost,", failure(), stands({ rating: 4 }), null],
+  ["come after those of another tab", refused, stands({ rating: 2 }), null],
+])("stars that %s are asked for again only if there are none", async (_what, answer, found, told) => {
+  const { dispatch, getState } = startReferrer({
+    "post /consultation/rate": answer,
+    "get /consultation/case/12": found,
+  });
+  expect(await dispatch(RateCase({ id: 12, rating: 4 }))).toBe(told === null);
   expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told);
 });

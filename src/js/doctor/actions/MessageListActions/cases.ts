@@ -37,11 +37,17 @@ export const caseHandlers = {
   ): Promise<boolean> {
     const { RatedCase } = MessageListActions.Actions;
     context.dispatchMe();
-    const rated = await attempt(context, async () => {
+    const send = async () => {
       mustSucceed(await http.post("/consultation/rate", { id, rating }));
+      return rating;
+    };
+    // The first stars count, whichever tab or try has given them: any others are refused.
+    const look = async () => (await fetchCase(id))?.rating || undefined;
+    const rated = await attempt(context, async () => {
+      const given = await pastFailure(send, look);
       tellRated(id);
       if (callback) callback();
-      else await context.dispatch(RatedCase({ id, rating }));
+      else await context.dispatch(RatedCase({ id, rating: given }));
       return true;
     });
     return rated ?? false;
