@@ -9,6 +9,7 @@ import { reportFailure } from "./attempt";
 import { pastConflicts } from "./repeatOnConflict";
 import { allTexts, requestOf, textNamed } from "./TextState";
 import { UIActions } from "./UIActions";
+import { isTurnedAway } from "./UserActions/currentUser";
 import { whileBusy } from "./whileBusy";
 
 /** What somebody has written, as the request that saves or sends it. */
@@ -227,13 +228,18 @@ async function sendLast({ address, fields }: WrittenText): Promise<boolean> {
 /** Answers that say nothing about the text: it may be taken a moment later, or in the next session. */
 const NOT_JUDGED = [401, 408, 409, 429];
 
-/** The case that the text is on is no longer its writer's, or no longer open. */
+/**
+ * The case that the text is on is no longer its writer's, or no longer open. Whoever has lost their place hears of that
+ * instead, and may be given it back.
+ */
 export function hasGone(error: unknown): boolean {
+  if (isTurnedAway()) return false;
   return error instanceof Refusal || [400, 403, 404, 410].includes(failureOf(error).status);
 }
 
 /** The server has said no, and would say it again. */
 function isRefused(error: unknown): boolean {
+  if (isTurnedAway()) return false;
   const { status } = failureOf(error);
   return error instanceof Refusal || (status >= 400 && status < 500 && !NOT_JUDGED.includes(status));
 }

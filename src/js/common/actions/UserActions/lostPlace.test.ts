@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { OrganisationEntry, User, UserRecord } from "../../records/people/UserRecord";
 import type { AppId } from "../../reducers/ui";
 import { failure, startWith, stubPage } from "../fixture";
+import { saveText, type UnsavedText } from "../unsavedTexts";
 import { UserActions } from ".";
 
 const { FetchUser, UserFetched } = UserActions.Actions;
@@ -71,4 +72,26 @@ test.each<[string, AppId, UserRecord, unknown[], string | undefined]>([
   answers.push(before);
   await dispatch(FetchUser());
   expect(lost(), "it was given back").toBeUndefined();
+});
+
+test("what can't be saved for want of a place is not called sent or deleted", async () => {
+  stubPage("/");
+  vi.stubGlobal("localStorage", { getItem: () => null, setItem: () => {} });
+  vi.spyOn(console, "error").mockReturnValue();
+  const before = inPractice({ isDoctor: true });
+  const answers = [failure(403), removed, before];
+  const { dispatch } = startWith(
+    { "get /user/current": () => answers.shift(), "get /user/organisations": NOWHERE, "post /draft": failure(403) },
+    "doctor",
+  );
+  const onGone = vi.fn();
+  const text: UnsavedText = { name: "case 12", address: "/draft", fields: { text: "Itching" }, onSaved() {}, onGone };
+  await dispatch(UserFetched(before));
+  await dispatch(FetchUser());
+  expect(await saveText(text)).toBe(false);
+  expect(onGone).not.toHaveBeenCalled();
+
+  await dispatch(FetchUser());
+  await saveText(text);
+  expect(onGone, "it has its place again").toHaveBeenCalledOnce();
 });
