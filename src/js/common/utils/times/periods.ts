@@ -1,5 +1,6 @@
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
 import { mondayOf, SHOWN_DATE } from "./dates";
+import { ukTime } from "./ukTime";
 
 /** A stretch of days that can be chosen with one click, as DD/MM/YYYY. */
 export type Period = { readonly label: string; readonly start: string; readonly end: string };
@@ -9,10 +10,10 @@ function period(label: string, start: (today: Dayjs) => Dayjs, end = (today: Day
   return {
     label,
     get start() {
-      return start(dayjs()).format(SHOWN_DATE);
+      return start(ukTime()).format(SHOWN_DATE);
     },
     get end() {
-      return end(dayjs()).format(SHOWN_DATE);
+      return end(ukTime()).format(SHOWN_DATE);
     },
   };
 }
