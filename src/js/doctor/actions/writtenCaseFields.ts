@@ -26,7 +26,7 @@ export function answersOn(form: ReferralForm | null | undefined): string[] {
   return (form?.fields ?? []).map(({ id, value }) => JSON.stringify({ id, value }));
 }
 
-const asJson = (list: unknown): string | null => (list ? JSON.stringify(list) : null);
+export const asJson = (list: unknown): string | null => (list ? JSON.stringify(list) : null);
 
 /** The earlier cases that are ticked, on whichever page. */
 const sharedCases = ({ sharedCaseIds }: NewCall): Id[] => sharedCaseIds ?? [];

@@ -34,7 +34,7 @@ test("a call is created with exactly what the server knows, in its order", async
   await dispatch(ConsultByCall({ type: "CALL" }));
   const [fields] = sent("post /consultation/create") as Record<string, unknown>[];
   expect(Object.keys(fields ?? {}).join(" ")).toBe(
-    "specialityId nhsNumber patientFolderId callback type phoneNumber pathwayId triageHubId practiceId pathwaySelectionReason reasonOfCall replyCallId prescreenForms summaryMailbox summaryDecision emisInitiatedCase emisPatientNumber systemOneInitiatedCase sendReportToPatientViaSms appVersionId isApp",
+    "specialityId nhsNumber patientFolderId callback type phoneNumber pathwayId triageHubId practiceId pathwaySelectionReason reasonOfCall replyCallId prescreenForms summaryMailbox summaryDecision optionalSummaryDecisions selectedSendToPracticeId emisInitiatedCase emisPatientNumber systemOneInitiatedCase sendReportToPatientViaSms appVersionId isApp",
   );
   expect(fields).toMatchObject({
     specialityId: 1,

@@ -12,7 +12,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { answersOn } from "../writtenCaseFields";
+import { answersOn, asJson } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 import { builtCase, holdBuiltCase } from "./builtCase";
 
@@ -149,6 +149,8 @@ function fieldsOf(state: MapOf<DoctorState>, built: CallToCreate) {
     prescreenForms: answersOn(built.prescreenForm),
     summaryMailbox: built.summaryMailbox,
     summaryDecision: built.summaryDecision,
+    optionalSummaryDecisions: asJson(built.optionalSummaryDecisions),
+    selectedSendToPracticeId: built.selectedSendToPracticeId,
     emisInitiatedCase: Boolean(emisPatientNumber),
     emisPatientNumber,
     systemOneInitiatedCase: livecall.get("systemOneInitiatedCase"),
