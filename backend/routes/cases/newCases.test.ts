@@ -74,12 +74,14 @@ test("a call waits, is given up and can be placed again; another patient's files
     (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json.folder as { id: number };
   const { id } = await folderOf("9000000009");
   expect(await folderOf("9000000009")).toMatchObject({ id });
-  const fields = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual, callback: "true" };
+  const about = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
+  const fields = { ...about, callback: "true", reasonOfCall: "A new rash" };
   expect((await browser.post("/consultation/create", { ...fields, patientFolderId: String(id) })).status).toBe(400);
 
   const { call } = (await browser.post("/consultation/create", fields)).json as { call: CaseRecord };
   const current = async () => (await browser.post("/consultation/current")).json.call as CaseRecord | null;
   expect(await current()).toMatchObject({ id: call.id, status: "CALLED", callback: true });
+  expect(demo.state.cases.withId(Number(call.id))?.reasonOfCall).toBe("A new rash");
   await browser.post("/consultation/interrupt", { id: String(call.id) });
   expect(await current()).toBeNull();
   const again = await browser.post("/consultation/restart", { consultationId: String(call.id), callback: "false" });

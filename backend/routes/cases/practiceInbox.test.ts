@@ -191,7 +191,7 @@ test.each([
     ["Accept", "Reject", "Cancel"],
   ]);
   // It had no report that could be attached.
-  expect(demo.state.outbox.list()[0]?.text).toBe(`Case ${id} has been deleted.`);
+  expect(demo.state.outbox.list()[0]?.text).toBe(`Case ${id} has been deleted. It was never answered.`);
 });
 
 test("a request to delete a draft is answered when its referrer throws the draft away", async () => {

@@ -92,6 +92,7 @@ test("a call's row tells whom it reached, and those who see the figures hear it 
     .happens(({ calls, requester }) => calls.hangUp(requester))
     .at(Date.now())
     .callBack();
+  consultation.reasonOfCall = "A new rash";
   const row = await rowOf(consultation, "CALL");
   expect(row?.callTrail?.map(({ user, outcome }) => [user?.fullname, outcome])).toEqual([
     ["Samuel Osei", "Rejected"],
@@ -99,6 +100,7 @@ test("a call's row tells whom it reached, and those who see the figures hear it 
     ["Tomas Varga", "Redialed"],
   ]);
   expect(row).toMatchObject({ waitingTime: 20, durationTime: 30, hasRecording: true, hasMaskedRecording: false });
+  expect(row?.reasonOfCall).toBe("A new rash");
 
   const statuses = async (who: string) => {
     const browser = await demo.signedIn(who);

@@ -37,6 +37,7 @@ export type CaseBeginning = Partial<
     | "destination"
     | "gpSystems"
     | "pathwaySelectionReason"
+    | "reasonOfCall"
     | "signpostedBy"
   >
 >;
@@ -77,6 +78,8 @@ export class Case {
   readonly gpSystems: GpSystem[] = [];
   fieldValues: FieldValue[] = [];
   pathwaySelectionReason?: string;
+  /** What the referrer wants to speak about. */
+  reasonOfCall?: string;
   /** Whose advice on where else to turn its requester had just read. */
   readonly signpostedBy?: Choice;
   /** What was asked before the form. */

@@ -44,7 +44,10 @@ export function deleteCase(
   for (const each of exchange.replyFolders) each.isDeleted = true;
   closeLinks(state, consultation);
 
-  const mail = { by: "email", subject: `Case ${id} has been deleted`, text: `Case ${id} has been deleted.` } as const;
+  // Whoever still waits for an answer has to ask anew.
+  const unanswered = exchange.report ? "" : " It was never answered.";
+  const subject = `Case ${id} has been deleted`;
+  const mail = { by: "email", subject, text: `${subject}.${unanswered}` } as const;
   for (const to of new Set([administrator.username, requester.username, ...participants])) {
     state.outbox.send({ ...mail, to });
   }

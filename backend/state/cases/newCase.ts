@@ -41,6 +41,7 @@ export function beginCase(
     destination: destinationIn(body),
     gpSystems: gpSystemsIn(body),
     pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
+    reasonOfCall: texts(body, "reasonOfCall").reasonOfCall || undefined,
     signpostedBy: state.signposting.take(person),
     ...beginning,
   });

@@ -43,7 +43,8 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
 /** What is told of a case for statistics. None of it names the patient. */
 export function describeFacts(state: State, viewer: Person, counted: CountedCase) {
   const { consultation, person, choice, received, completed } = counted;
-  const { id, created, patient, requester, pathwaySelectionReason, calls, exchange, feedback } = consultation;
+  const { id, created, patient, requester, pathwaySelectionReason, reasonOfCall, calls, exchange, feedback } =
+    consultation;
   const { dateOfBirth, sensitive } = patient.details;
   const { practice } = patient;
   // Services before or after this one have reports of their own.
@@ -64,7 +65,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     parentPracticeCcgName: state.organisations.ccgsOf(practice.ccgIds)[0]?.name,
     parentServiceCcgName: state.organisations.ccgsOf(service?.ccgIds)[0]?.name,
     callerFullName: requester.fullname,
-    complaintFreeText: isReader(state, viewer, consultation) ? pathwaySelectionReason : undefined,
+    ...(isReader(state, viewer, consultation) && { complaintFreeText: pathwaySelectionReason, reasonOfCall }),
     service: choice?.service.name,
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,

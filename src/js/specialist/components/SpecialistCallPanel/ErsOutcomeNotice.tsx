@@ -15,8 +15,8 @@ export function ErsOutcomeNotice({ outcome }: { outcome?: ReportOutcome | null }
           {serviceId} - {serviceLabel}
         </i>{" "}
         in eRS. A new URBN will be generated and sent to the referring clinician once this case is released by the
-        booking team. Please ensure the correct outcome is selected. Once sent to eRS, the outcome report cannot be
-        changed.
+        booking team. Your advice reaches them only then, too: call them about anything that can't wait. Please ensure
+        the correct outcome is selected. Once sent to eRS, the outcome report cannot be changed.
       </span>
     </div>
   );
