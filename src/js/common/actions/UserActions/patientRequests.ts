@@ -13,7 +13,7 @@ import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
 import { html } from "../../utils/texts/markup";
-import { attempt } from "../attempt";
+import { attempt, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
@@ -150,7 +150,7 @@ export const patientRequestHandlers = {
       seconds: NOTICE_SECONDS,
       onClick: () => followLink("/documents"),
     });
-    await dispatch(UserActions.Actions.RefreshUser());
+    await dispatch(UserActions.Actions.RefreshUser()).catch(reportFailure);
   },
 };
 
