@@ -145,6 +145,7 @@ test("a report is sent at once, or deleted, only when that is confirmed", async 
   const { requests } = await openPart(ReportsComponent, {
     "get /api/admin/users/structure": {},
     "post /api/admin/reportConfigs": { items: [item], count: 1 },
+    "post /api/admin/reportConfigRecords": { records: [] },
     "post /api/admin/sendByReportConfig": { success: true },
     "post /api/admin/removeReportConfig": { success: true },
   });

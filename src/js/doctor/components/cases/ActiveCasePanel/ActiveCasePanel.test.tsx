@@ -64,6 +64,7 @@ test.each([
   vi.spyOn(console, "error").mockReturnValue();
   const { requests } = startWith({
     "post /consultation/rate": { success },
+    "get /consultation/case/70": { call: ENDED },
     "get /consultation": { cases: [], count: 0 },
     "get /user/stats": {},
   });
