@@ -19,6 +19,19 @@ type NoticeOptions = {
     }
 );
 
+type Toasts = typeof import("../toasts");
+
+let toasts: Promise<Toasts> | undefined;
+
+/** Fetched with the first notice. All wait for the same promise: of two that come meanwhile the later one has to be last. */
+function fetchToasts(): Promise<Toasts> {
+  toasts ??= import("../toasts").catch((error: unknown) => {
+    toasts = undefined;
+    throw error;
+  });
+  return toasts;
+}
+
 const SECONDS = 3;
 const CORNER_SECONDS = 5;
 
@@ -28,7 +41,7 @@ export async function notify(
   text: ReactNode,
   { corner, seconds, ...others }: NoticeOptions = {},
 ): Promise<void> {
-  const { message, notification } = await import("../toasts");
+  const { message, notification } = await fetchToasts();
   const type = kind === "plain" ? undefined : kind;
   if (corner && type !== "loading") {
     notification.open({ ...others, type, title: text, placement: corner, duration: seconds ?? CORNER_SECONDS });
@@ -39,7 +52,7 @@ export async function notify(
 
 /** Takes a notice away before its time, wherever it stands. */
 export async function closeNotice(key: string): Promise<void> {
-  const { message, notification } = await import("../toasts");
+  const { message, notification } = await fetchToasts();
   message.destroy(key);
   notification.destroy(key);
 }
