@@ -67,10 +67,9 @@ const PARTS_OF_SERVICE: Partial<Record<View, (context: Context) => unknown>> = {
     const listType = context.currentState<ServicePageState>().get("service").get("openInboxList") ?? first;
     context.dispatch(SetServiceInboxSpecialists());
     if (!listType) return;
-    const counted = context.dispatch(FetchServiceInboxCaseCount());
-    // All are counted under the shared inbox's filter. Of the list that is shown, its own one has the last word.
-    if (listType !== "shared") await counted;
-    await context.dispatch(FetchServiceInboxCases({ listType }));
+    // In this order: of the list that is open, no other count is wanted.
+    const listed = context.dispatch(FetchServiceInboxCases({ listType }));
+    await Promise.all([listed, context.dispatch(FetchServiceInboxCaseCount())]);
   },
 };
 

@@ -26,6 +26,8 @@ const thisMonth = period(
   (today) => today.endOf("month"),
 );
 export const last30Days = period("Last 30 days", (today) => today.subtract(30, "day"));
+/** From before the first case. The server reads it like any other day. */
+export const anyTime = period("Any time", (today) => today.year(2000).startOf("year"));
 
 export const periods: readonly Period[] = [
   today,
@@ -66,6 +68,15 @@ const months = (count: number): Period =>
 export const auditPeriods: readonly Period[] = [today, thisWeek, thisMonth, last30Days, months(3), months(6)];
 
 type Days = { from: string; to: string };
+
+/** As somebody has chosen them; what is null is not chosen. */
+export type ChosenDays = { from?: string | null; to?: string | null };
+
+/** Where nobody has chosen a day, the period's own one holds. */
+export const daysWithin = (period: Period, { from, to }: ChosenDays): Days => ({
+  from: from ?? period.start,
+  to: to ?? period.end,
+});
 
 /** What is new about them: a day that nobody has chosen goes on following the calendar. */
 export const newDays = (shown: Days, { from, to }: Days): Partial<Days> => ({

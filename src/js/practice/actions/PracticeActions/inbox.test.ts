@@ -61,13 +61,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("the inbox opens with everything in one request, and days that nobody chose follow the calendar", async () => {
+test("the inbox opens in one request with all that waits, and days that nobody chose follow the calendar", async () => {
   const { dispatch, sent } = await open();
   const days = { from: "01/03/2024", to: "31/03/2024" };
+  const allDays = { from: "01/01/2000", to: "31/03/2024" };
   expect(sent()).toEqual([
     {
       inbox: { offset: 0, max: 10, types: ["DEVEDUDE", "EMAIL", "PatientQuestionnaire", "CALL", "VIDEO"], ...days },
-      awaiting: { offset: 0, max: 10, types: ["DEVEDUDE", "PatientQuestionnaire", "CALL", "VIDEO"], ...days },
+      awaiting: { offset: 0, max: 10, types: ["DEVEDUDE", "PatientQuestionnaire", "CALL", "VIDEO"], ...allDays },
       deleted: { offset: 0, max: 10, types: ["TEXT", "CALL", "VIDEO"], ...days },
       isNewSearch: true,
     },
@@ -76,6 +77,9 @@ test("the inbox opens with everything in one request, and days that nobody chose
   vi.setSystemTime(new Date("2024-04-01T08:00"));
   await dispatch(NarrowPracticeConsultations({ list: "inbox", offset: 10 }));
   expect(sent().at(-1)?.inbox).toMatchObject({ offset: 10, from: "02/03/2024", to: "01/04/2024" });
+  dispatch(SearchPracticeConsultations({ list: "inbox", searchKey: "4711" }));
+  await vi.advanceTimersByTimeAsync(500);
+  expect(sent().at(-1)?.inbox).toMatchObject({ searchKey: "4711", from: "01/01/2000", to: "01/04/2024" });
 });
 
 test("a row of changes becomes one search for each list, whatever else happens meanwhile", async () => {

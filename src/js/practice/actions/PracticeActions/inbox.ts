@@ -10,7 +10,8 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
-import { last30Days } from "../../../common/utils/times/periods";
+import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
+import { daysWithin } from "../../../common/utils/times/periods";
 import type { PracticePageState } from "../../store";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 import { managedPractice, practiceAddress } from "../../utils/managedPractice";
@@ -119,7 +120,7 @@ const inboxOf = ({ currentState }: Context) =>
 
 function filterOf(context: Context, list: PracticeInboxList): PracticeInboxFilter {
   const filter = plain<PracticeInboxFilter>(inboxOf(context).get(list).get("filter"));
-  return { ...filter, from: filter.from ?? last30Days.start, to: filter.to ?? last30Days.end };
+  return { ...filter, ...daysWithin(inboxPeriod(list, filter.searchKey), filter) };
 }
 
 /** Who and what is new comes ticked: whoever has left others out would never see their cases. */

@@ -11,6 +11,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
+import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
 import type { Choice } from "../../actions/inboxPages";
 import type { InboxList } from "../../reducers/practice/inbox";
 import { type CheckboxItem, CheckboxList } from "./CheckboxList";
@@ -48,7 +49,12 @@ export function InboxFilters({ name, list, offered, onSearch, onNarrow }: InboxF
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter from={filter.get("from")} to={filter.get("to")} onChoose={onSearch} />
+        <RecentDaysFilter
+          unchosen={inboxPeriod(name, filter.get("searchKey"))}
+          from={filter.get("from")}
+          to={filter.get("to")}
+          onChoose={onSearch}
+        />
       </FilterButton>
       {name !== "deleted" && (
         <FilterButton glyph="user" label="Filter By clinician">

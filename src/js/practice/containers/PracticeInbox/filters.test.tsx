@@ -5,8 +5,9 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { persist } from "../../../common/utils/store/persistent";
+import { anyTime, type ChosenDays, last30Days } from "../../../common/utils/times/periods";
 import { periods } from "../PracticeAnalytics";
-import { CheckboxUserList, DateFilter } from ".";
+import { CheckboxUserList, DateFilter, RecentDaysFilter } from ".";
 
 type OwnerProps<Value> = {
   initially: Value;
@@ -50,6 +51,24 @@ test("a period is chosen by a click or typed, and every keystroke is reported", 
   await userEvent.keyboard("{Backspace}4");
   expect(onReport).toHaveBeenLastCalledWith({ from: "29/02/2024", to: end });
   await expect.element(firstDay).toHaveAttribute("aria-invalid", "false");
+});
+
+test("whoever goes back to the days that a list begins with lets them follow the calendar again", async () => {
+  const onReport = vi.fn();
+  await render(
+    <Owner<ChosenDays> initially={{ from: null, to: null }} onReport={onReport}>
+      {(days, update) => (
+        <RecentDaysFilter {...days} unchosen={anyTime} onChoose={(changes) => update({ ...days, ...changes })} />
+      )}
+    </Owner>,
+  );
+  const begin = page.getByRole("button", { name: "Any time" });
+  await expect.element(begin).toHaveAttribute("aria-pressed", "true");
+  await page.getByRole("button", { name: "Last 30 days" }).click();
+  await expect.element(begin).toHaveAttribute("aria-pressed", "false");
+  await begin.click();
+  await expect.element(page.getByRole("textbox", { name: "First day" })).toHaveValue("01/01/2000");
+  expect(onReport.mock.calls).toEqual([[{ from: last30Days.start, to: null }], [{ from: null, to: null }]]);
 });
 
 test("all clinicians are chosen at once, one by one, or none", async () => {

@@ -1,12 +1,15 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
+import type { InboxListFilter } from "../../../common/records/cases/ServiceInbox";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import { plain } from "../../../common/utils/store/persistent";
+import { last30Days } from "../../../common/utils/times/periods";
 import { ADDRESS, CARDIOLOGY, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
 const {
   FetchedService,
+  FetchServiceInboxCaseCount,
   FetchServiceInboxCases,
   FetchServiceInboxCasesByUpdateFilter,
   FetchServiceInboxCasesByUpdatePage,
@@ -37,18 +40,22 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("days that nobody chose follow the calendar, and another filter begins on its first page", async () => {
+test("whoever waits is listed however long, and days that nobody chose follow the calendar", async () => {
   vi.useFakeTimers({ now: new Date("2024-03-31T12:00"), toFake: ["Date"] });
   const rows = { cases: [{ id: 1 }], count: 25, pathways: [] };
   const { dispatch, sent } = open({ [LIST]: rows });
   await dispatch(FetchServiceInboxCases());
-  expect(sent().at(-1)?.[1]).toMatchObject({ listType: "shared", from: "01/03/2024", to: "31/03/2024" });
+  expect(sent().at(-1)?.[1]).toMatchObject({ listType: "shared", from: "01/01/2000", to: "31/03/2024" });
+  await dispatch(FetchServiceInboxCases({ listType: "completed" }));
+  expect(sent().at(-1)?.[1]).toMatchObject({ listType: "completed", from: "01/03/2024", to: "31/03/2024" });
 
   vi.setSystemTime(new Date("2024-04-01T08:00"));
-  await dispatch(FetchServiceInboxCasesByUpdatePage({ listType: "shared", offset: 20 }));
+  await dispatch(FetchServiceInboxCasesByUpdatePage({ listType: "completed", offset: 20 }));
   expect(sent().at(-1)?.[1]).toMatchObject({ offset: 20, from: "02/03/2024", to: "01/04/2024" });
-  await dispatch(FetchServiceInboxCasesByUpdateFilter({ listType: "shared", from: "01/01/2024" }));
-  expect(sent().at(-1)?.[1]).toMatchObject({ offset: 0, from: "01/01/2024", to: "01/04/2024" });
+  await dispatch(FetchServiceInboxCasesByUpdateFilter({ listType: "completed", searchKey: "4711" }));
+  expect(sent().at(-1)?.[1]).toMatchObject({ offset: 0, from: "01/01/2000", to: "01/04/2024" });
+  await dispatch(FetchServiceInboxCasesByUpdateFilter({ listType: "completed", from: "01/01/2024" }));
+  expect(sent().at(-1)?.[1]).toMatchObject({ searchKey: "4711", from: "01/01/2024", to: "01/04/2024" });
 });
 
 test("rows of a former search don't stand under one that failed, and its filters remain", async () => {
@@ -60,16 +67,31 @@ test("rows of a former search don't stand under one that failed, and its filters
   expect(plain(inbox().get("worklist"))).toMatchObject({ cases: [], count: null, pathways, filter: { offset: 0 } });
 });
 
-test("a list that is open has its own count, whenever all are counted", async () => {
+type Filter = Partial<InboxListFilter>;
+const ALL_TABS = { canReport: true, canBookErs: true };
+const TEN_OF_EACH = { sharedCount: 10, worklistCount: 10, ersCount: 10 };
+
+test("each tab counts what its list holds, also when another one can't be counted", async () => {
+  const count = vi.fn(({ listType }: Filter) => (listType === "worklist" ? failure(500) : TEN_OF_EACH));
+  const { dispatch, inbox } = open({ [COUNTS]: count, [LIST]: { ...EMPTY, count: 2 } }, ALL_TABS);
+  dispatch(UpdateServiceInboxFilter({ listType: "worklist", searchKey: "Bell" }));
+  await dispatch(ShowSharedInbox());
+  await vi.waitFor(() => expect(inbox().get("ers").get("count")).toBe(10));
+  expect([inbox().get("shared").get("count"), inbox().get("worklist").get("count")]).toEqual([2, null]);
+  expect(count.mock.calls).toMatchObject([
+    [{ listType: "worklist", searchKey: "Bell", from: "01/01/2000" }],
+    [{ listType: "ers", from: last30Days.start, ersStatuses: ["Queued", "Submitted", "Failed"] }],
+  ]);
+});
+
+test("a late count of a list takes nothing from what it has shown since under another filter", async () => {
   const late = laterAnswer();
-  const rights = { canBookErs: true };
-  const { dispatch, inbox, sent } = open({ [COUNTS]: late.answer, [LIST]: { ...EMPTY, count: 2 } }, rights);
-  const shown = dispatch(ShowSharedInbox());
-  await vi.waitFor(() => expect(sent()).toHaveLength(1));
-  late.give({ sharedCount: 7, worklistCount: 8, ersCount: 9 });
-  await shown;
-  await vi.waitFor(() => expect(inbox().get("ers").get("count")).toBe(2));
-  expect(inbox().get("worklist").get("count")).toBe(8);
+  const { dispatch, inbox } = open({ [COUNTS]: late.answer, [LIST]: { ...EMPTY, count: 2 } }, ALL_TABS);
+  const counted = dispatch(FetchServiceInboxCaseCount());
+  await dispatch(FetchServiceInboxCasesByUpdateFilter({ listType: "worklist", searchKey: "Bell" }));
+  late.give(TEN_OF_EACH);
+  await counted;
+  expect((["shared", "worklist", "ers"] as const).map((list) => inbox().get(list).get("count"))).toEqual([10, 2, 10]);
 });
 
 test("whoever has left the service no longer narrows the worklist", () => {

@@ -1,5 +1,7 @@
 import { quietly } from "../../../common/actions/attempt";
+import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { loader } from "../../../common/actions/loader";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type {
   InboxCounts,
@@ -7,22 +9,38 @@ import type {
   InboxListFilter,
   InboxListType,
 } from "../../../common/records/cases/ServiceInbox";
+import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
-import { last30Days } from "../../../common/utils/times/periods";
-import { managedService, serviceState } from "../../utils/managedService";
+import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
+import { daysWithin } from "../../../common/utils/times/periods";
+import { managedService, selectedService, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
 type ListChange = { listType: InboxListType } & Partial<InboxListFilter>;
 
-const loadCases: Record<InboxListType, ReturnType<typeof loader>> = {
-  shared: loader("inbox.shared"),
-  worklist: loader("inbox.worklist"),
-  ers: loader("inbox.ers"),
-  completed: loader("inbox.completed"),
+const requestsFor = (listType: InboxListType) => ({
+  load: loader(`inbox.${listType}`),
+  latestCount: latestAnswer<InboxCounts>(),
+  /** A list brings its own count: one that was asked for before may be of a former filter. */
+  claimCount: placeOnScreen(),
+});
+
+const requests: Record<InboxListType, ReturnType<typeof requestsFor>> = {
+  shared: requestsFor("shared"),
+  worklist: requestsFor("worklist"),
+  ers: requestsFor("ers"),
+  completed: requestsFor("completed"),
 };
+
+/** The lists whose tabs tell how many cases they hold. */
+const COUNTED = [
+  { listType: "shared", right: "canReport", count: "sharedCount" },
+  { listType: "worklist", right: "canReport", count: "worklistCount" },
+  { listType: "ers", right: "canBookErs", count: "ersCount" },
+] as const;
 
 /** The cases of the service, whoever holds them. */
 export const inboxHandlers = {
@@ -35,7 +53,8 @@ export const inboxHandlers = {
     const ids = managedService(context);
     if (!ids) return;
     context.dispatchMe({ listType });
-    await loadCases[listType](
+    requests[listType].claimCount();
+    await requests[listType].load(
       context,
       { ...filterOf(context, listType), serviceId: ids.serviceId },
       {
@@ -49,20 +68,17 @@ export const inboxHandlers = {
   },
   FetchedServiceInboxCases: SimpleAction<Partial<InboxListAnswer> & { listType: InboxListType; offset: number }>(),
 
-  /** Under the filter of the shared inbox. */
+  /** Of each list under its own filter. The open one brings its count by itself. */
   async FetchServiceInboxCaseCount(context: HandlerContext): Promise<void> {
     const ids = managedService(context);
     if (!ids) return;
     context.dispatchMe();
-    const counts = await quietly(context, () =>
-      http.post<InboxCounts>(
-        path`/api/admin/getHospitalDepartmentCasesCount/${ids.serviceId}`,
-        filterOf(context, "shared"),
-      ),
-    );
-    if (counts) await context.dispatch(ServiceActions.Actions.FetchedServiceInboxCasesCount(counts));
+    const service = selectedService(context);
+    const open = serviceState(context).get("openInboxList");
+    const wanted = COUNTED.filter(({ listType, right }) => listType !== open && service?.get(right));
+    await Promise.all(wanted.map((list) => countCases(context, ids.serviceId, list)));
   },
-  FetchedServiceInboxCasesCount: SimpleAction<InboxCounts>(),
+  FetchedServiceInboxCasesCount: SimpleAction<Partial<InboxCounts>>(),
 
   UpdateServiceInboxFilter: SimpleAction<ListChange>(),
 
@@ -87,7 +103,20 @@ async function fetchUnder({ dispatch }: Pick<HandlerContext, "dispatch">, change
   await dispatch(FetchServiceInboxCases({ listType: change.listType }));
 }
 
+type Counted = (typeof COUNTED)[number];
+
+async function countCases(context: HandlerContext, serviceId: Id, { listType, count }: Counted): Promise<void> {
+  const { latestCount, claimCount } = requests[listType];
+  const isUnderSameFilter = claimCount.join();
+  const filter = filterOf(context, listType);
+  const counts = await quietly(context, () =>
+    latestCount(http.post<InboxCounts>(path`/api/admin/getHospitalDepartmentCasesCount/${serviceId}`, filter)),
+  );
+  if (!counts || !isUnderSameFilter()) return;
+  await context.dispatch(ServiceActions.Actions.FetchedServiceInboxCasesCount({ [count]: counts[count] }));
+}
+
 function filterOf(context: Pick<HandlerContext, "currentState">, listType: InboxListType): InboxListFilter {
   const filter = plain<InboxListFilter>(serviceState(context).get("serviceInbox").get(listType).get("filter"));
-  return { ...filter, from: filter.from ?? last30Days.start, to: filter.to ?? last30Days.end };
+  return { ...filter, ...daysWithin(inboxPeriod(listType, filter.searchKey), filter) };
 }

@@ -5,6 +5,7 @@ import type { InboxListFilter } from "../../../common/records/cases/ServiceInbox
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
+import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
 import { type CheckboxItem, CheckboxList, RecentDaysFilter } from "../../../practice/containers/PracticeInbox";
 import type { InboxList } from "../../reducers/service/inbox";
 import type { Destination } from "../../utils/destinations";
@@ -33,7 +34,12 @@ export function InboxFilters({ list, specialists, onSearch, onNarrow, dispatch }
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter from={filter.get("from")} to={filter.get("to")} onChoose={onSearch} />
+        <RecentDaysFilter
+          unchosen={inboxPeriod(listType, filter.get("searchKey"))}
+          from={filter.get("from")}
+          to={filter.get("to")}
+          onChoose={onSearch}
+        />
       </FilterButton>
       {listType !== "ers" && (
         <FilterButton glyph="edit" label="Filter By type">

@@ -99,10 +99,11 @@ export const inboxReactions = {
       }),
     ),
 
+  /** Of some lists, or of all. */
   FetchedServiceInboxCasesCount: (state, { sharedCount, worklistCount, ersCount }) =>
     Object.entries({ shared: sharedCount, worklist: worklistCount, ers: ersCount }).reduce(
       (counted, [listType, count]) =>
-        updateList(counted, listType as InboxListType, (list) => list.set("count", count)),
+        updateList(counted, listType as InboxListType, (list) => list.set("count", count ?? list.get("count"))),
       state,
     ),
 } satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;

@@ -4,13 +4,13 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
-import { last30Days } from "../../../common/utils/times/periods";
+import { type ChosenDays, daysWithin, last30Days } from "../../../common/utils/times/periods";
 import { type DeletedCaseFilter, type DeletedCasePage, UNFILTERED } from "../../reducers/vornalixAdmin";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
 
-/** Days that are left out are the last 30; without types those of every type are found. */
-export type DeletedCaseQuery = { offset: number; from?: string; to?: string; searchKey?: string; types?: string[] };
+/** Days that nobody has chosen are the last 30; without types those of every type are found. */
+export type DeletedCaseQuery = ChosenDays & { offset: number; searchKey?: string; types?: string[] };
 
 type FilterChange = { field: keyof DeletedCaseFilter; value: Id[] | null };
 
@@ -31,11 +31,10 @@ export const deletedCaseHandlers = {
     await load(
       context,
       {
-        from: last30Days.start,
-        to: last30Days.end,
         searchKey: "",
         types: null,
         ...query,
+        ...daysWithin(last30Days, query),
         max: PAGE_SIZE,
         ...selected,
       },

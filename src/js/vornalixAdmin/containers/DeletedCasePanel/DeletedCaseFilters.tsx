@@ -30,12 +30,7 @@ export function DeletedCaseFilters(props: DeletedCaseFiltersProps): ReactElement
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter
-          periods={auditPeriods}
-          from={search.from ?? null}
-          to={search.to ?? null}
-          onChoose={onSearch}
-        />
+        <RecentDaysFilter periods={auditPeriods} from={search.from} to={search.to} onChoose={onSearch} />
       </FilterButton>
       <FilterButton glyph="edit" label="Filter By type">
         <CheckboxList items={typeList} selectItems={search.types} onUpdateTypeFilter={(types) => onSearch({ types })} />
