@@ -21,7 +21,7 @@ export type OutcomeParams = {
   activeOutcomeId: string | null;
   offset: number;
   max: number;
-  /** "DD/MM/YYYY"; without them, the last seven days. */
+  /** "DD/MM/YYYY"; null as long as nobody has chosen them. */
   startDate: string | null;
   endDate: string | null;
   outcomeType: "specialist";

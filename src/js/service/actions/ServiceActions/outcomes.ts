@@ -13,8 +13,9 @@ import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
-import { last7Days } from "../../../common/utils/times/periods";
+import { daysWithin } from "../../../common/utils/times/periods";
 import { managedService, ownServiceAddress, serviceAddress, serviceState } from "../../utils/managedService";
+import { referralPeriod } from "../../utils/referralPeriod";
 import { ServiceActions } from ".";
 
 /** All outcomes, and a page of the patients who were referred with the active one. */
@@ -91,11 +92,9 @@ export const outcomeHandlers = {
   },
 };
 
-const filterOf = ({ statuses, startDate, endDate, outcomeType }: OutcomeParams) => ({
-  statuses: statuses.join(","),
-  from: sentDay(startDate ?? last7Days.start),
-  to: sentDay(endDate ?? last7Days.end),
-  outcomeType,
-});
+function filterOf({ statuses, startDate, endDate, outcomeType }: OutcomeParams) {
+  const { from, to } = daysWithin(referralPeriod(statuses), { from: startDate, to: endDate });
+  return { statuses: statuses.join(","), from: sentDay(from), to: sentDay(to), outcomeType };
+}
 
 const sentDay = (shown: string): string => dayjs(shown, SHOWN_DATE, true).format("YYYYMMDD");

@@ -9,7 +9,8 @@ import {
 } from "../../../common/records/cases/PatientFlow";
 import { toggled } from "../../../common/utils/store/toggled";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
-import { last7Days, referralPeriods } from "../../../common/utils/times/periods";
+import { daysWithin, referralPeriods } from "../../../common/utils/times/periods";
+import { referralPeriod } from "../../utils/referralPeriod";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics";
 import classes from "./ServiceOutcomes.module.css";
 
@@ -20,13 +21,17 @@ const dayOf = (shown: string): Dayjs => dayjs(shown, SHOWN_DATE, true);
 /** When patients were referred, and how far they are. */
 export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactElement {
   const { statuses, startDate, endDate } = params;
-  const [start, end] = [startDate ?? last7Days.start, endDate ?? last7Days.end];
+  const unchosen = referralPeriod(statuses);
+  const { from: start, to: end } = daysWithin(unchosen, { from: startDate, to: endDate });
   const [first, last] = [dayOf(start), dayOf(end)];
   const labelId = useId();
 
-  /** A day that nobody has chosen goes on following the calendar. */
-  const choose = (from: string, to: string): void =>
-    onUpdate({ startDate: from === start ? startDate : from, endDate: to === end ? endDate : to });
+  /** A day that nobody has chosen goes on following the calendar, and so do those that the list begins with. */
+  const choose = (from: string, to: string): void => {
+    const isUnchosen = from === unchosen.start && to === unchosen.end;
+    const days = { startDate: from === start ? startDate : from, endDate: to === end ? endDate : to };
+    onUpdate(isUnchosen ? { startDate: null, endDate: null } : days);
+  };
   const chooseDays = (from: Dayjs, to: Dayjs): void => choose(from.format(SHOWN_DATE), to.format(SHOWN_DATE));
   const toggle = (status: PatientFlowStatus): void => {
     const chosen = toggled(statuses, status);

@@ -72,6 +72,27 @@ test("other patients begin at their first page, and days that nobody has chosen 
     ]);
 });
 
+test("those who are still expected are listed however long ago they were referred", async () => {
+  const { asked } = await open([caseOf(7, "Expected")]);
+  for (const name of ["Arrived", "Admitted", "Discharged", "Transferred"]) {
+    await page.getByRole("checkbox", { name }).click();
+  }
+  await expect.element(page.getByRole("textbox", { name: "First day" })).toHaveValue("01-01-2000");
+  await button("Yesterday").click();
+  await page.getByRole("checkbox", { name: "Arrived" }).click();
+  await button("Last 7 days").click();
+  await page.getByRole("checkbox", { name: "Arrived" }).click();
+  await expect
+    .poll(() => asked.slice(4).map(({ statuses, from, to }) => [statuses, from, to]))
+    .toEqual([
+      ["Expected", "20000101", "20240306"],
+      ["Expected", "20240305", "20240305"],
+      ["Expected,Arrived", "20240305", "20240305"],
+      ["Expected,Arrived", "20240228", "20240306"],
+      ["Expected", "20000101", "20240306"],
+    ]);
+});
+
 test("a patient is marked as arrived once that is confirmed, and a double click takes back one patient only", async () => {
   const address = (id: number) => `post ${ADDRESS}/consultations/${id}/status`;
   let listed = [caseOf(7, "Expected"), caseOf(8, "Arrived"), caseOf(9, "Arrived")];
