@@ -8,9 +8,18 @@ import { autosaveAfter } from "../../common/utils/typing/autosave";
 import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { ServicePageState } from "../store";
 import { ownServiceAddress, selectedService } from "../utils/managedService";
-import { isUnsaved, type Rule, type RuleList, withLatest } from "../utils/reassignmentRules";
+import {
+  hasEmptiedCopy,
+  isUnsaved,
+  type RuleList,
+  type Rules,
+  savedRules,
+  sentRules,
+  toldRules,
+  withLatest,
+} from "../utils/reassignmentRules";
 import { ServiceActions } from "./ServiceActions";
-import { changeTree, isSavedFirst } from "./saveConfiguration";
+import { changeTree, fetchLatest, isSavedFirst } from "./saveConfiguration";
 
 /** For whoever goes on to the next specialist. */
 const SAVE_DELAY = 2000;
@@ -66,9 +75,16 @@ export async function saveRules(context: HandlerContext, list: RuleList): Promis
   const isSaved = await changeTree(
     context,
     async () => {
-      const { [list]: latest = [] } = mustSucceed(await http.get<ReassignmentRuleSet>(`${address}/${ADDRESSES.rules}`));
-      const rules = withLatest(list, set, persist<Rule[]>(latest));
-      return http.postJson<ReassignmentRuleSet>(`${address}/${ADDRESSES[list]}`, { rules });
+      const [answer, service] = await Promise.all([
+        http.get<ReassignmentRuleSet>(`${address}/${ADDRESSES.rules}`),
+        fetchLatest(address),
+      ]);
+      const latest = withLatest(set, toldRules(mustSucceed(answer)), persist(service.specialists ?? []));
+      const send = (rules: Rules) =>
+        http.postJson<ReassignmentRuleSet>(`${address}/${ADDRESSES[list]}`, { rules: sentRules(rules) });
+      // Whoever follows the service's rules would go on with them if none were sent: they get the copy first.
+      if (list === "rules" && hasEmptiedCopy(latest)) mustSucceed(await send(savedRules(list, latest)));
+      return send(latest.get(list));
     },
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
     { onDone: (answer) => context.dispatch(FetchedReassignmentRules({ ...answer, saved: list })) },

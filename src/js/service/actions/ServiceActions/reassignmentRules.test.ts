@@ -102,6 +102,32 @@ test("a save takes back no rule that a colleague has changed since the rules wer
   ]);
 });
 
+test("a specialist's first own rule is an edit of the service's, also when these have changed since or nothing is left", async () => {
+  const { department, specialist, ...ofService } = rule(0, 40, "All");
+  const service = { department, ...ofService };
+  const { dispatch, server, posted } = await open(
+    { departmentRules: [service] },
+    { [`postJson ${RULES}`]: () => server },
+  );
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const sent = async () => {
+    const before = posted().length;
+    const saving = dispatch(SaveReassignmentRuleNow());
+    await vi.advanceTimersByTimeAsync(2000);
+    await saving;
+    const bodies = posted().slice(before) as [string, { rules: { specialistId: number; target: string }[] }][];
+    return bodies.map(([, { rules }]) => rules.map((one) => Object.values(one).slice(1).join(" ")));
+  };
+  server.departmentRules = [{ ...service, target: "Inbox" }];
+  dispatch(UpdateReassignmentRule({ specialist: ANN, department: STROKE, target: "Specialist" }));
+  expect(await sent()).toEqual([["1 40 Inbox", "1 41 Specialist"]]);
+
+  // To be told of nobody's rules changes nothing for whoever has none.
+  dispatch(RemoveReassignmentRule({ specialist: BEN, department: RENAL }));
+  expect(await sent()).toEqual([["2 40 Inbox"], []]);
+});
+
 test("whoever leaves is asked about unsaved rules, and loses them with a yes", async () => {
   const { dispatch, getState, said } = await open({ rules: [rule(1, 40, "All")] });
   holdReassignmentRules({ currentState: getState, dispatch } as Pick<HandlerContext, "currentState" | "dispatch">);

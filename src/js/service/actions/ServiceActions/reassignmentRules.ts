@@ -10,10 +10,9 @@ import type { ReassignmentRule } from "../../../common/records/services/ServiceT
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import type { Holding } from "../../../common/utils/store/holding";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { type Department, departmentAddress, managedService } from "../../utils/managedService";
-import type { RuleList } from "../../utils/reassignmentRules";
+import type { RuleFollower, RuleList } from "../../utils/reassignmentRules";
 import { changeTree, isSavedFirst } from "../saveConfiguration";
 import { announceSaved, saveRules, saveRulesSoon } from "../saveReassignmentRules";
 import { ServiceActions } from ".";
@@ -21,7 +20,7 @@ import { ServiceActions } from ".";
 /** Where cases may go, and whose rule it is: without a specialist, the service's. */
 export type RuleSubject = {
   department: Persistent<ReassignmentTarget>;
-  specialist?: Holding<{ id: Id; name?: string }>;
+  specialist?: RuleFollower;
 };
 
 export type RuleChange = RuleSubject & Pick<ReassignmentRule, "target">;

@@ -1,17 +1,22 @@
-import type { List, MapOf } from "immutable";
+import { List, type MapOf } from "immutable";
 import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import type { Reactions } from "../../../common/utils/store/createReducer";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import { mapOf, type Persistent, patch } from "../../../common/utils/store/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { RuleChange, RuleSubject } from "../../actions/ServiceActions/reassignmentRules";
 import {
-  isUnsaved,
-  ORIGINS,
+  copiedTo,
+  nameOf,
   positionOf,
   type Rule,
+  type RuleFollower,
   type RuleList,
   type RuleSet,
   type Rules,
+  toldRules,
+  withLatest,
+  withoutEdits,
+  withRulesOf,
 } from "../../utils/reassignmentRules";
 import type { ServiceState } from ".";
 
@@ -24,19 +29,22 @@ export const INITIAL_REASSIGNMENT_RULES_STATE: ReassignmentRulesState = { reassi
 
 type State = MapOf<ServiceState>;
 
-const edit = (state: State, list: RuleList, change: (rules: Rules) => Rules): State =>
-  state.update("reassignmentRules", (set) => set && patch(set, { [list]: change(set.get(list)) }));
+const change = (state: State, changed: (set: MapOf<RuleSet>) => MapOf<RuleSet>): State =>
+  state.update("reassignmentRules", (set) => set && changed(set));
 
-const discard = (state: State, list: RuleList): State =>
-  state.update("reassignmentRules", (set) => set && patch(set, { [list]: set.get(ORIGINS[list]) }));
+/** Without a specialist, the service's own. */
+function edit(state: State, specialist: RuleFollower | undefined, edited: (rules: Rules) => Rules): State {
+  const list: RuleList = specialist ? "rules" : "departmentRules";
+  return change(state, (set) => {
+    const begun = specialist ? withRulesOf(set, specialist) : set;
+    return patch(begun, { [list]: edited(begun.get(list)) });
+  });
+}
 
-const nameOf = (specialist: NonNullable<RuleSubject["specialist"]>) =>
-  mapOf({ id: specialist.get("id"), name: specialist.get("name") });
-
-function put(state: State, list: RuleList, { department, specialist, target }: RuleChange): State {
+function put(state: State, { department, specialist, target }: RuleChange): State {
   const service = state.get("selected");
   if (!service) return state;
-  return edit(state, list, (rules) => {
+  return edit(state, specialist, (rules) => {
     const position = positionOf(rules, department, specialist);
     if (position >= 0) return rules.update(position, (rule) => rule && patch(rule, { target }));
     const rule = mapOf({
@@ -49,52 +57,47 @@ function put(state: State, list: RuleList, { department, specialist, target }: R
   });
 }
 
-function remove(state: State, list: RuleList, { department, specialist }: RuleSubject): State {
-  return edit(state, list, (rules) => {
+function remove(state: State, { department, specialist }: RuleSubject): State {
+  return edit(state, specialist, (rules) => {
     const position = positionOf(rules, department, specialist);
     return position < 0 ? rules : rules.delete(position);
   });
 }
 
+const specialistsIn = (state: State): List<Persistent<ServiceUserEntry>> =>
+  state.get("selected")?.get("specialists") ?? List();
+
 /** How a service's cases may be passed on. */
 export const reassignmentRuleReactions = {
-  /** A list with edits that the server doesn't have yet keeps them. */
-  FetchedReassignmentRules(state, { targets = [], rules = [], departmentRules = [], saved }) {
+  /** What is edited and not saved yet outlasts it. */
+  FetchedReassignmentRules(state, { saved, ...told }) {
     const set = state.get("reassignmentRules");
-    const told = { rules: persist<Rule[]>(rules), departmentRules: persist<Rule[]>(departmentRules) };
-    const shown = (list: RuleList): Rules =>
-      set && list !== saved && isUnsaved(list, set) ? set.get(list) : told[list];
-    return state.set(
-      "reassignmentRules",
-      mapOf<RuleSet>({
-        targets: persist(targets),
-        rules: shown("rules"),
-        departmentRules: shown("departmentRules"),
-        originRules: told.rules,
-        originDepartmentRules: told.departmentRules,
-      }),
-    );
+    const latest = toldRules(told);
+    const shown = set && withLatest(saved ? withoutEdits(set, saved) : set, latest, specialistsIn(state));
+    return state.set("reassignmentRules", shown ?? latest);
   },
 
-  UpdateReassignmentRule: (state, change) => put(state, "rules", change),
-  RemoveReassignmentRule: (state, subject) => remove(state, "rules", subject),
-  UpdateDepartmentReassignmentRule: (state, change) => put(state, "departmentRules", change),
-  RemoveDepartmentReassignmentRule: (state, subject) => remove(state, "departmentRules", subject),
-  ResetReassignmentRule: (state) => discard(state, "rules"),
-  ResetServiceReassignmentRule: (state) => discard(state, "departmentRules"),
+  UpdateReassignmentRule: put,
+  RemoveReassignmentRule: remove,
+  UpdateDepartmentReassignmentRule: put,
+  RemoveDepartmentReassignmentRule: remove,
+  ResetReassignmentRule: (state) => change(state, (set) => withoutEdits(set, "rules")),
+  ResetServiceReassignmentRule: (state) => change(state, (set) => withoutEdits(set, "departmentRules")),
 
-  CopyReassignmentRules(state, { specialistId }) {
-    const specialists = state.get("selected")?.get("specialists") as List<Persistent<ServiceUserEntry>> | undefined;
-    return edit(state, "rules", (rules) => {
-      const copied = rules.filter((rule) => rule.get("specialist")?.get("id") === specialistId);
-      return specialists
-        ? specialists.flatMap((one) => copied.map((rule) => rule.set("specialist", nameOf(one))))
-        : rules;
-    });
-  },
+  CopyReassignmentRules: (state, { specialistId }) =>
+    change(state, (set) => {
+      const specialists = specialistsIn(state);
+      const begun = specialists.reduce(withRulesOf, set);
+      const copied = begun.get("rules").filter((rule) => rule.get("specialist")?.get("id") === specialistId);
+      return patch(begun, { rules: specialists.flatMap((one) => copiedTo(one, copied)) });
+    }),
   /** The server has dropped them already, whatever else is edited. */
   DroppedReassignmentRules: (state, specialistId) =>
-    edit(state, "rules", (rules) => rules.filter((rule) => rule.get("specialist")?.get("id") !== specialistId)),
+    change(state, (set) => {
+      const others = (rules: Rules): Rules =>
+        rules.filter((rule) => rule.get("specialist")?.get("id") !== specialistId);
+      return patch(set, { rules: others(set.get("rules")), originRules: others(set.get("originRules")) });
+    }),
 
   SavingReassignmentRules: (state) => noteSaving(state, true),
   CancelSavingReassignmentRules: (state) => noteSaving(state, false),

@@ -20,7 +20,7 @@ const RULES = {
     { id: 31, name: "Cardiology" },
     { id: 40, name: "Renal" },
   ],
-  departmentRules: [],
+  departmentRules: [{ department: { id: 31 }, targetDepartment: { id: 31, name: "Cardiology" }, target: "All" }],
   rules: [
     { department: { id: 31 }, specialist: { id: 2 }, targetDepartment: { id: 40, name: "Renal" }, target: "Inbox" },
   ],
@@ -36,6 +36,12 @@ test("a specialist's rules are found and changed by the keyboard, once they coul
   await page.getByText("Try again").click();
   const chosen = page.getByRole("tablist").last().getByRole("tab", { selected: true });
   await expect.element(chosen).toHaveTextContent("Ada AshDefault rules");
+  const cardiology = page.getByRole("radiogroup", { name: "Cardiology" });
+  await expect.element(cardiology.getByRole("radio", { name: "Both" })).toBeChecked();
+  await cardiology.getByRole("radio", { name: "Cannot reassign" }).click();
+  await expect.element(cardiology.getByRole("radio", { name: "Cannot reassign" })).toBeChecked();
+  await page.getByRole("button", { name: "Discard changed" }).click();
+  await expect.element(cardiology.getByRole("radio", { name: "Both" })).toBeChecked();
 
   // Whoever has rules of their own stands first.
   (chosen.element() as HTMLElement).focus();
@@ -43,7 +49,6 @@ test("a specialist's rules are found and changed by the keyboard, once they coul
   await expect.element(chosen).toHaveTextContent("Zoe ZandCustom rules");
   await expect.element(page.getByRole("button", { name: "Reset to default rules" })).toBeVisible();
   await page.getByRole("button", { name: "Show other services" }).click();
-  const cardiology = page.getByRole("radiogroup", { name: "Cardiology" });
   await expect.element(cardiology.getByRole("radio", { name: "Cannot reassign" })).toBeChecked();
   const renal = page.getByRole("radiogroup", { name: "Renal" });
   await expect.element(renal.getByRole("radio", { name: "Shared inbox" })).toBeChecked();

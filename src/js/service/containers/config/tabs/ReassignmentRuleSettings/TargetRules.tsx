@@ -8,7 +8,7 @@ import type { ReassignmentRule } from "../../../../../common/records/services/Se
 import type { Dispatch } from "../../../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../../../common/utils/store/persistent";
 import { ServiceActions } from "../../../../actions/ServiceActions";
-import { type RuleSet, ruleFor } from "../../../../utils/reassignmentRules";
+import { type RuleSet, ruleFor, withRulesOf } from "../../../../utils/reassignmentRules";
 import { savesNothing } from "../../settings/onEnter";
 import { SettingsList } from "../../settings/SettingsList";
 import classes from "./ReassignmentRuleSettings.module.css";
@@ -47,7 +47,9 @@ type TargetRulesProps = {
 export function TargetRules(props: TargetRulesProps): ReactElement {
   const { serviceId, reassignmentRules, specialist, showsOthers, onShowOthers, dispatch } = props;
   const targets = reassignmentRules.get("targets").toArray();
-  const rules = reassignmentRules.get(specialist ? "rules" : "departmentRules");
+  const rules = specialist
+    ? withRulesOf(reassignmentRules, specialist).get("rules")
+    : reassignmentRules.get("departmentRules");
   const own = targets.filter((target) => target.get("id") === serviceId);
   const others = targets.filter((target) => target.get("id") !== serviceId);
 
