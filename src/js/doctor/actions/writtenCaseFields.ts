@@ -86,7 +86,6 @@ export function newCaseWithFolderFields(state: MapOf<DoctorState>, request: Case
     ...newCaseFields(state, request),
     referralId: null,
     assignDoctorId: state.getIn(["livecall", "assistantSearching", "selected"])?.get("id") ?? 0,
-    selectedSendToPracticeId: newCall.selectedSendToPracticeId,
     offset: 0,
     max: 10,
     externalHospitalEmails: asJson(newCall.externalHospitalEmails),
@@ -96,7 +95,7 @@ export function newCaseWithFolderFields(state: MapOf<DoctorState>, request: Case
 /** A patient's questionnaire that becomes a case. */
 export function questionCaseFields(state: MapOf<DoctorState>) {
   const newCall = builtCase(state);
-  return { id: newCall.id, ...choiceFields(newCall), selectedSendToPracticeId: newCall.selectedSendToPracticeId };
+  return { id: newCall.id, ...choiceFields(newCall) };
 }
 
 function choiceFields(newCall: NewCall) {
@@ -113,6 +112,7 @@ function choiceFields(newCall: NewCall) {
     summaryMailbox: newCall.summaryMailbox,
     summaryDecision: newCall.summaryDecision,
     optionalSummaryDecisions: asJson(newCall.optionalSummaryDecisions),
+    selectedSendToPracticeId: newCall.selectedSendToPracticeId,
     sendReportToPatientViaSms: newCall.sendReportToPatientViaSms,
   };
 }

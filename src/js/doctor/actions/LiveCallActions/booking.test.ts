@@ -135,11 +135,14 @@ test("a time that was taken for a Live Chat serves again, if the form could not 
   expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
 });
 
-test("a Live Chat whose draft never came into being ends with its booking", async () => {
+test("a Live Chat whose draft never came into being ends with its booking, and names the practice that gets its report", async () => {
   const { dispatch, newCall, requests, tell } = startWithAnne({ "post /consultation/create": { call: { id: 60 } } });
   const bookingDetails = { ...SLOT, specialist: INES, type: "TEXT" as const, consultationBookingId: 3 };
-  tell({ type: "EditDraftConsultation", args: { step: 5, option: "textBooking", bookingDetails } });
+  tell({
+    type: "EditDraftConsultation",
+    args: { step: 5, option: "textBooking", bookingDetails, selectedSendToPracticeId: 7 },
+  });
   await dispatch(SubmitTextConsultation({ draft: false, consultationBookingId: 3 }));
-  expect(requests.at(-1)?.[1]).toMatchObject({ consultationBookingId: 3 });
+  expect(requests.at(-1)?.[1]).toMatchObject({ consultationBookingId: 3, selectedSendToPracticeId: 7 });
   expect(newCall().get("step")).toBe(8);
 });
