@@ -90,6 +90,9 @@ test("a call-back runs out after twenty minutes, and is asked for again", async 
   expect(await happens("age", { id: call.id, minutes: 19 })).toBe("CALLED");
   expect(await happens("age", { id: call.id, minutes: 2 })).toBe("TERMINATED");
   expect(await current()).toBeNull();
+  const [mail] = demo.state.outbox.list();
+  const { username } = demoPerson(demo.state, "locum");
+  expect(mail).toMatchObject({ by: "email", to: username, subject: `Case ${call.id}: call not answered` });
 
   const { calledDateTime = 0 } = await restart(call);
   expect(calledDateTime).toBeGreaterThan(Date.now() - 10_000);

@@ -1,4 +1,5 @@
 import type { Case } from "../cases/Case";
+import { tellOfMissedCallback } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
 import { caseSteps } from "../cases/caseSteps";
 import type { Person } from "../people/people";
@@ -75,6 +76,8 @@ export function ageCall(state: State, consultation: Case, minutes: number): bool
 
 export function endOverdueCallbacks(state: State): void {
   for (const each of state.cases.list()) {
-    if (each.calls.expireCallback()) announce(state, each, { wasSent: true });
+    if (!each.calls.expireCallback()) continue;
+    tellOfMissedCallback(state, each);
+    announce(state, each, { wasSent: true });
   }
 }

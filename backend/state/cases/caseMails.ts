@@ -28,6 +28,12 @@ export function askForReview({ outbox }: State, { id, requester }: Case, assista
   outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
 }
 
+/** Nobody has called back. The referrer's page may be closed by then. */
+export function tellOfMissedCallback({ outbox }: State, { id, choice, requester }: Case): void {
+  const text = `${choice?.service.name} has not called you back about case ${id}. It waits in your drafts: from there you can call again, or write.`;
+  outbox.send({ by: "email", to: requester.username, subject: `Case ${id}: call not answered`, text });
+}
+
 /** Why somebody gets a report, and who has sent it by hand. */
 type Reason = { type: DeliveryType; by?: Person };
 

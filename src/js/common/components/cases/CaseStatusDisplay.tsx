@@ -55,7 +55,9 @@ function statusOf(call: Persistent<CaseListEntry>): Status | undefined {
     return QUESTIONNAIRE[questionnaire.get("status") ?? "Invited"];
   }
   if (type === "TEXT" && status === "TERMINATED") return { text: "Draft", glyph: "fa-pencil" };
-  if (type === "CALL" && status !== "CALLED" && status !== "ASSIGNED" && status !== "COMPLETED") {
+  // A video call that is booked has its specialist already.
+  const isCall = type === "CALL" || (type === "VIDEO" && !call.get("specialistId"));
+  if (isCall && status !== "CALLED" && status !== "ASSIGNED" && status !== "COMPLETED") {
     return { text: "Call not answered", glyph: "fa-phone", due: true };
   }
   if (call.get("isExternalHospital")) return statusOfEmail(call);

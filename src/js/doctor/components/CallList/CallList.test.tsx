@@ -164,7 +164,7 @@ test.each<[list: string, props: Props, columns: string]>([
     { isOutstanding: true, isDrafts: true },
     "ID, Type, Date, Patient, Pathway, Secretary, Specialist, Transport, Status",
   ],
-  ["drafts", { isDrafts: true }, "ID, Type, Date, Patient, Pathway, With practice secretary?, Secretary, "],
+  ["drafts", { isDrafts: true }, "ID, Type, Date, Patient, Pathway, With practice secretary?, Secretary, Status, "],
   ["selectable", { selectable: true, isMissingOutcome: true }, ", ID, Report, Date, Pathway, Specialist"],
   [
     "missing outcomes without attachments",

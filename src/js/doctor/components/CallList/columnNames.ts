@@ -31,7 +31,17 @@ const COLUMNS = {
     "outstandingOutcome",
     "displayStatus",
   ],
-  drafts: ["id", "type", "lastUpdated", "patientName", "speciality", "secretary", "doctorAssistant", "draftsActions"],
+  drafts: [
+    "id",
+    "type",
+    "lastUpdated",
+    "patientName",
+    "speciality",
+    "secretary",
+    "doctorAssistant",
+    "displayStatus",
+    "draftsActions",
+  ],
   selectable: ["selectable", "id", "typeWithReport", "dateCreated", "speciality", "doctorName"],
   missingOutcome: [
     "id",
@@ -70,7 +80,7 @@ export function columnNames({ isPatientCase, disableAttachments, offersSync, ...
   const leftOut: { [Name in ColumnName]?: boolean } = {
     outcome: disableAttachments,
     outstandingOutcome: disableAttachments,
-    displayStatus: !isPatientCase && !kind.isOutstanding,
+    displayStatus: !isPatientCase && !kind.isOutstanding && !kind.isDrafts,
     sync: !offersSync,
   };
   return columnsOfList(kind).filter((name) => !leftOut[name]);
