@@ -178,6 +178,7 @@ function describeChoice(state: State, viewer: Person, { exchange }: Case, choice
     isExternalHospital: service.isExternal,
     pathwayId: pathway?.id,
     pathway: pathway?.name,
+    pathwayUrgent: pathway?.urgent === true,
     triageHubId: triageHub?.id,
     triageHub: triageHub?.name,
     triageHubUrgent: triageHub?.urgent === true,

@@ -21,14 +21,13 @@ const SENT: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "st
 
 /** A case as specialists see it in their lists. */
 export function describeForSpecialists(state: State, viewer: Person, shown: Case): CaseListEntry {
-  const { choice, exchange, specialist } = shown;
+  const { exchange, specialist } = shown;
   const { openQuestion, reports } = exchange;
   const posted = postedDate(state, shown);
   const claimed = specialist && lastTimeOf(state, shown, "specialist_claim_case", "assign_case", "redirect_case");
   const lastAuthor = openQuestion?.entry.person ?? reports.at(-1)?.entry.person;
   return {
     ...describeCase(state, viewer, shown),
-    pathwayUrgent: choice?.pathway?.urgent === true,
     postedDate: posted,
     clarificationRequestDate: openQuestion?.entry.at,
     respondBeforeDate: shown.stageAtService === "completed" ? undefined : posted + TIME_TO_ANSWER,

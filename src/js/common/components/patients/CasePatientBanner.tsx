@@ -3,19 +3,32 @@ import type { CaseRecord } from "../../records/cases/CaseRecord";
 import type { PdsPatient } from "../../records/patients/PdsPatient";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
+import { UrgentMark } from "../cases/UrgentMark";
 import { PatientBanner } from "./PatientBanner";
 import { ServiceRow } from "./PatientBanner/ServiceRow";
 
 type CasePatientBannerProps = {
-  call: Pick<CaseRecord, "patient" | "department" | "pathway" | "triageHub">;
+  call: Pick<
+    CaseRecord,
+    | "patient"
+    | "department"
+    | "pathway"
+    | "triageHub"
+    | "pathwayUrgent"
+    | "triageHubUrgent"
+    | "summary"
+    | "clarified"
+    | "isAddendum"
+  >;
   dispatch: Dispatch;
   /** The patient stands above it already. */
   hideTopSection?: boolean;
 };
 
-/** Who a sent case is about, and where it went. */
+/** Who a sent case is about, and where it went; as long as it waits for an answer also whether that is urgent. */
 export function CasePatientBanner({ call, dispatch, hideTopSection }: CasePatientBannerProps): ReactElement {
   const { patient, department, pathway, triageHub } = call;
+  const awaitsAnswer = !call.summary || (call.clarified && !call.isAddendum);
   return (
     <div>
       {!hideTopSection && patient?.patientRecord && (
@@ -25,7 +38,11 @@ export function CasePatientBanner({ call, dispatch, hideTopSection }: CasePatien
           hideZone2
         />
       )}
-      {department && <ServiceRow service={department} pathway={pathway} triageHub={triageHub} compact />}
+      {department && (
+        <ServiceRow service={department} pathway={pathway} triageHub={triageHub} compact>
+          {awaitsAnswer && <UrgentMark pathwayUrgent={call.pathwayUrgent} triageHubUrgent={call.triageHubUrgent} />}
+        </ServiceRow>
+      )}
     </div>
   );
 }

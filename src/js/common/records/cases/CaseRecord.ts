@@ -275,6 +275,7 @@ export type CaseRecord = {
   /** The specialist may pass it on instead. */
   canReassign?: boolean;
   /** Only an urgent pathway may take it over. */
+  pathwayUrgent?: boolean;
   triageHubUrgent?: boolean;
   requesterComment?: string;
   requesterFiles?: PatientFileRecord[];
@@ -368,8 +369,6 @@ export type CaseListEntry = Omit<CaseRecord, "previousConsultations"> & {
 
   /** In the lists of specialists: the service, where `department` is empty. */
   departmentName?: string;
-  pathwayUrgent?: boolean;
-  triageHubUrgent?: boolean;
   /** How long it has waited for its report: "none", "notice", "warning" or "expired", in capitals or not. */
   reminder?: string;
   /** When it reached the shared inbox, and when it came back there. */

@@ -6,7 +6,6 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { styled } from "../../../common/utils/screen/styled";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { type LastResponse, lastResponse } from "../../utils/lastResponse";
-import { UrgentBadge } from "../UrgentBadge";
 import classes from "./CaseBadges.module.css";
 
 type CaseEntry = Persistent<CaseListEntry>;
@@ -16,15 +15,6 @@ const StyledBadge = styled("span", classes.badge, {
   due: classes.due,
   muted: classes.muted,
 });
-
-export function UrgentMark({ item }: { item: CaseEntry }): ReactElement | null {
-  if (!item.get("triageHubUrgent") && !item.get("pathwayUrgent")) return null;
-  return (
-    <UrgentBadge>
-      <i className="fa fa-exclamation-triangle" aria-hidden="true" /> urgent
-    </UrgentBadge>
-  );
-}
 
 /** How the referrer wants to be answered, or why nobody has yet. */
 export function KindBadge({ item, muted }: { item: CaseEntry; muted?: boolean }): ReactElement | null {

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement, ReactNode } from "react";
+import { UrgentMark } from "../../../common/components/cases/UrgentMark";
 import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
 import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
@@ -8,11 +9,11 @@ import { styled } from "../../../common/utils/screen/styled";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { momentText } from "../../utils/momentText";
 import { BookingLine } from "./BookingLine";
-import { KindBadge, LateMark, ResponderBadge, UrgentMark } from "./CaseBadges";
+import { KindBadge, LateMark, ResponderBadge } from "./CaseBadges";
 import classes from "./CaseCard.module.css";
 import { type CardOptions, CaseCardFrame, Detail } from "./CaseCardFrame";
 
-export { UrgentBadge } from "../UrgentBadge";
+export { UrgentBadge } from "../../../common/components/cases/UrgentBadge";
 
 type CaseEntry = Persistent<CaseListEntry>;
 
@@ -51,7 +52,9 @@ export function CaseCard(props: CaseCardProps): ReactElement {
       heading={booking?.get("date") && <BookingLine booking={booking} />}
       badges={
         <>
-          {props.showUrgent && <UrgentMark item={item} />}
+          {props.showUrgent && (
+            <UrgentMark pathwayUrgent={item.get("pathwayUrgent")} triageHubUrgent={item.get("triageHubUrgent")} />
+          )}
           {props.showCaseType && !isClarified && <KindBadge item={item} muted={disabled} />}
           {deadline && <LateMark deadline={deadline} />}
           {isClarified && !isSending && <ResponderBadge item={item} me={user.get("id")} muted={disabled} />}

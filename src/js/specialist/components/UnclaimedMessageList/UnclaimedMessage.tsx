@@ -2,6 +2,7 @@ import { Button } from "antd";
 import dayjs from "dayjs";
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
+import { UrgentMark } from "../../../common/components/cases/UrgentMark";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -9,7 +10,7 @@ import type { UserState } from "../../../common/reducers/user";
 import { styled } from "../../../common/utils/screen/styled";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import { lastQuestion } from "../../utils/lastResponse";
-import { KindBadge, ResponderBadge, UrgentMark } from "../CaseCard/CaseBadges";
+import { KindBadge, ResponderBadge } from "../CaseCard/CaseBadges";
 import classes from "./UnclaimedMessage.module.css";
 
 type UnclaimedMessageProps = {
@@ -41,7 +42,7 @@ export function UnclaimedMessage({ message, user, onClaimCase, disabled }: Uncla
             ) : (
               <KindBadge item={message} />
             )}
-            <UrgentMark item={message} />
+            <UrgentMark pathwayUrgent={message.get("pathwayUrgent")} triageHubUrgent={message.get("triageHubUrgent")} />
           </div>
           {expanded && <Referrer message={message} />}
         </div>

@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import type { ReactElement, ReactNode } from "react";
 import { PatientBannerZone2Col, ProviderInfo, ProviderInfoValue, ProviderRowLine } from "./blocks";
 
 type ServiceRowProps = {
@@ -8,10 +8,19 @@ type ServiceRowProps = {
   pathway?: string;
   triageHub?: string;
   compact?: boolean;
+  /** What is to be known of it beside its names. */
+  children?: ReactNode;
 };
 
 /** Where a case goes, below its patient. */
-export function ServiceRow({ provider, service, pathway, triageHub, compact }: ServiceRowProps): ReactElement {
+export function ServiceRow({
+  provider,
+  service,
+  pathway,
+  triageHub,
+  compact,
+  children,
+}: ServiceRowProps): ReactElement {
   const hub = triageHub ? ` (${triageHub})` : "";
   const fields: [label: string, value: string | undefined][] = [
     ["Provider:", provider],
@@ -29,6 +38,7 @@ export function ServiceRow({ provider, service, pathway, triageHub, compact }: S
               </ProviderInfo>
             ),
         )}
+        {children}
       </ProviderRowLine>
     </PatientBannerZone2Col>
   );

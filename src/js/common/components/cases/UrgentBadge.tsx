@@ -1,4 +1,4 @@
-import { styled } from "../../common/utils/screen/styled";
+import { styled } from "../../utils/screen/styled";
 import classes from "./UrgentBadge.module.css";
 
 /** Marks a case that cannot wait. */
