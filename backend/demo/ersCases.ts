@@ -13,8 +13,12 @@ const ADVICE = "We would like to see the patient in our clinic, and refer them t
 
 const SPECIALISTS = ["haematologist", "clots", "anaemia"];
 
-/** What happens to the first cases of the outbox when they are released. Tried again, they are taken, as others are. */
-const TROUBLES: ErsTrouble[][] = [[], ["rejected"], ["sessionExpired"], ["answerLost"]];
+/** What happens to the cases of these patients when they are released. Tried again, they are taken, as others are. */
+const TROUBLES: Record<string, ErsTrouble> = {
+  "9000003415": "rejected",
+  "9000003423": "sessionExpired",
+  "9000003458": "answerLost",
+};
 
 const WAITING = 9;
 const SENT = 10;
@@ -31,7 +35,8 @@ export function addErsCases(state: State): void {
 
   for (let place = 0; place < WAITING; place += 1) {
     const { consultation } = refer(place, 5 * (WAITING - place));
-    state.eReferrals.expect(consultation, ...(TROUBLES[place] ?? []));
+    const trouble = TROUBLES[consultation.patient.nhsNumber];
+    if (trouble) state.eReferrals.expect(consultation, trouble);
   }
   referWithoutNumber();
   referAfterQuestion();

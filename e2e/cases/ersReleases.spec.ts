@@ -37,8 +37,8 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     await manager.press("Release all 13 cases to eRs");
     await expect(manager.dialog.last()).toContainText("The release has stopped");
     await manager.press("OK", manager.dialog);
-    await manager.press("Release all 9 cases to eRs");
-    await expect(manager.dialog).toContainText("Processed 9 cases.");
+    await manager.press("Release all 8 cases to eRs");
+    await expect(manager.dialog).toContainText("Processed 8 cases.");
     await expect(manager.dialog).toContainText("1 case could not be released to eRS.");
     await expect(tab("Outbox (0)")).toBeVisible();
   });

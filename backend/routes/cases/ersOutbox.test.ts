@@ -4,6 +4,7 @@ import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRec
 import type { ErsListFilter, ErsListPage } from "../../../src/js/common/records/cases/ErsLists";
 import type { SmartCardSession } from "../../../src/js/common/records/people/SmartCardSession";
 import { CaseStory } from "../../demo/CaseStory";
+import type { ChoiceName } from "../../demo/caseParts";
 import { demoPerson } from "../../demo/people";
 import type { Case } from "../../state/cases/Case";
 import type { ErsTrouble } from "../../state/cases/EReferrals";
@@ -26,8 +27,8 @@ beforeEach(async () => {
   clerk = await demo.signedIn("releases", "/services?id=12");
 });
 
-const begin = (patient = "9000003407") =>
-  new CaseStory(demo.state, Date.now(), "fernhill", { patient, to: "anaemia" }).write("Ferritin 8.").send();
+const begin = (patient = "9000003407", to: ChoiceName = "anaemia") =>
+  new CaseStory(demo.state, Date.now(), "fernhill", { patient, to }).write("Ferritin 8.").send();
 
 /** The first field of the service's report. */
 const advice = (text: string) => ({ [`fields_${demo.state.services.withId(12)?.outputForm?.fields[0]?.id}`]: text });
@@ -231,4 +232,21 @@ test("only whoever works a service's referrals finds and sends them, and nothing
 test("all that waits is named at once", async () => {
   const { items, count } = await outbox("idOnly=true&max=10000000000");
   expect([items.length, typeof items[0]]).toEqual([count, "number"]);
+});
+
+test("urgent cases wait before all others, whether they are still to be sent or were refused", async () => {
+  const { consultation: urgent } = begin("9000003407", "leukaemia").refer("We will see her.");
+  const { consultation: other } = begin().refer("We will see her.");
+  const ids = async (load: Promise<ErsListPage>) => (await load).items.map(({ id }) => id);
+  const waiting = await ids(outbox());
+  // One that has waited longer is urgent, too.
+  expect([waiting[1], waiting.at(-1)]).toEqual([urgent.id, other.id]);
+
+  await signInByCard();
+  for (const consultation of [urgent, other]) {
+    demo.state.eReferrals.expect(consultation, "rejected");
+    await submit(consultation);
+  }
+  const refused = await ids(list("failedConsultation"));
+  expect([refused[0], refused.at(-1)]).toEqual([urgent.id, other.id]);
 });

@@ -7,7 +7,7 @@ import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import type { ErsReferral } from "./ErsReferral";
 import { describeMember } from "./intermediateCases";
-import { distinct, isAmong, isFound, isWithin } from "./listFilters";
+import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { withReportUnderway } from "./openedCase";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -30,14 +30,16 @@ function withStatus(status: ErsReferral["status"]) {
   return ({ exchange: { ersReferral } }: Case) => (ersReferral?.status === status ? ersReferral : undefined);
 }
 
-/** A service's cases on their way to e-RS: of those that wait the oldest first, of those that are done the latest. */
+/** A service's cases on their way to e-RS: of those that wait the urgent and oldest first, of those that are done the latest. */
 export function listReferrals({ cases }: State, service: Service, list: ErsListName): Row[] {
   const rows = cases.list().flatMap((consultation): Row[] => {
     const referral = REFERRALS[list](consultation);
     return referral?.choice.service.id === service.id ? [{ consultation, referral }] : [];
   });
-  return rows.sort((a, b) => placeOf(a) - placeOf(b));
+  return rows.sort((a, b) => Number(isWaitingUrgently(b)) - Number(isWaitingUrgently(a)) || placeOf(a) - placeOf(b));
 }
+
+const isWaitingUrgently = ({ referral: { closed, choice } }: Row) => !closed && isUrgent(choice);
 
 const placeOf = ({ consultation: { exchange }, referral: { closed } }: Row) =>
   closed ? -closed.at : (exchange.draft?.queued?.at ?? 0);
