@@ -101,12 +101,25 @@ test("whoever was asked twice can say yes to both mails", async () => {
   expect(await save()).toMatchObject({ confirmed: true });
 });
 
-test("reports and addenda leave for a hospital that has confirmed its address, and a pause only holds them up", async () => {
+test("reports wait until their hospital has confirmed its address, also a new one", async () => {
   await save({ sendEmail: "true" });
-  begin().answer("Too early.");
+  begin().answer("Aciclovir today.");
   expect(messages()).toEqual([]);
   await follow(newestLink());
+  sendQueuedMessages(demo.state);
+  expect(messages()).toMatchObject([{ to: "10.1.2.3:2575", text: expect.stringContaining("Aciclovir today.") }]);
 
+  await save({ port: "2576" });
+  begin().answer("Nothing to do.");
+  sendQueuedMessages(demo.state);
+  expect(messages()).toHaveLength(1);
+  await confirmEngine({ port: "2576" });
+  sendQueuedMessages(demo.state);
+  expect(messages()[0]).toMatchObject({ to: "10.1.2.3:2576", text: expect.stringContaining("Nothing to do.") });
+});
+
+test("reports and addenda leave for a hospital that has confirmed its address, and a pause only holds them up", async () => {
+  await confirmEngine();
   const story = begin().answer("Aciclovir|today.\nMSH|^~\\&|");
   expect(messages()).toMatchObject([{ to: "10.1.2.3:2575" }]);
   const segments = messages()[0]?.text.split("\n") ?? [];
@@ -129,8 +142,8 @@ test("reports and addenda leave for a hospital that has confirmed its address, a
 
   await save({ available: "false" });
   begin().answer("Nothing to do.");
-  await save({ port: "2576" });
-  begin().answer("Nothing to do.");
+  await save();
+  sendQueuedMessages(demo.state);
   expect(messages()).toHaveLength(2);
 });
 

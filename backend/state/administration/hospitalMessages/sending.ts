@@ -10,11 +10,11 @@ import { caseMessage, reportFor } from "./messages";
 
 export type HospitalMessage = { hospital: Hospital; consultation: Case; type: TieMessageType; text: string };
 
-/** Its engine hears of a report when the referrer does. */
+/** Its engine hears of a report when the referrer does, or as soon as the hospital has confirmed its address. */
 export function tellHospital(state: State, consultation: Case): void {
   const report = consultation.exchange.reports.at(-1);
   const hospital = report && state.services.hospitalOf(report.choice.service);
-  if (!hospital || obstacleTo(state, hospital)) return;
+  if (!hospital || !state.hospitalEngines.get(hospital.id)?.available) return;
   const type = report === reportFor(consultation, "T06") ? "T06" : "T02";
   state.hospitalQueue.push({ hospital, consultation, type, text: caseMessage(state, consultation, type, report) });
   sendQueuedMessages(state);
@@ -26,7 +26,7 @@ function obstacleTo({ hospitalEngines }: State, { id, name }: Hospital): string 
   return engine.confirmed ? undefined : `${name} has not confirmed its address yet.`;
 }
 
-/** What a pause or a change of address holds up waits for its end. */
+/** What a pause or a missing confirmation holds up waits for its end. */
 export function sendQueuedMessages(state: State): void {
   const isHeldUp = ({ hospital }: HospitalMessage) =>
     obstacleTo(state, hospital) !== undefined || state.hospitalEngines.get(hospital.id)?.paused === true;
