@@ -97,7 +97,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await page.getByLabelText("Yes").click();
   await goOn();
   // What the change has brought up is asked, and nothing else again.
-  await page.getByRole("spinbutton", { name: "How many a day?" }).fill("5");
+  await page.getByRole("textbox", { name: "How many a day?" }).fill("5");
   await goOn();
   await heading("Check before you send");
 

@@ -68,6 +68,7 @@ test("only a text field that can be typed into, on the page in use, takes what i
     <>
       <input type="password" />
       <input type="number" />
+      <input className="number-formfield" />
       <input type="date" />
       <input autoComplete="one-time-code" />
       <textarea readOnly />
@@ -80,7 +81,7 @@ test("only a text field that can be typed into, on the page in use, takes what i
     field.focus();
     hear(final("7"));
   }
-  expect(texts()).toEqual(["", "", "", "", "", "", "7"]);
+  expect(texts()).toEqual(["", "", "", "", "", "", "", "7"]);
   hasFocus.mockReturnValue(false);
   hear(final("8"));
   expect(texts().at(-1)).toBe("7");

@@ -24,7 +24,7 @@ const IN_USE = 120_000;
 
 /** Text of any kind, not a secret, a number or a date. */
 const WRITABLE = `:is(textarea, input:is([type="text"], [type="search"], :not([type]))):read-write:not(
-  [autocomplete="one-time-code"], [inputmode="numeric"], .ant-picker *
+  [autocomplete="one-time-code"], [inputmode="numeric"], .number-formfield, .ant-picker *
 )`;
 
 type Dictation = {

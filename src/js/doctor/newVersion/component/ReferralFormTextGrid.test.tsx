@@ -70,7 +70,7 @@ test.each([
   await text("First noticed on").fill("05-03-2024");
   await userEvent.keyboard("{Tab}");
   await choose("Treatment so far", "Topical steroid", "Emollient");
-  await page.getByRole("spinbutton", { name: "Longest diameter" }).fill("12.5");
+  await text("Longest diameter").fill("12.5");
   await page.getByRole("checkbox", { name: "Bleeding" }).click();
   await page.getByRole("checkbox", { name: "Itch" }).click();
   await text("History").fill("  Two weeks.\nNo change since.\n");

@@ -119,13 +119,34 @@ test.each([
   },
 );
 
-test("scrolling past a number does not change it", async () => {
-  await answer({ componentType: "Number", value: "12" });
-  const number = page.getByRole("spinbutton", { name: "Question" });
-  await number.click();
-  await userEvent.wheel(number, { delta: { y: 100 } });
-  await expect.element(number).toHaveValue(12);
-  await expect.element(number).not.toHaveFocus();
+test.each([
+  ["12", "12", 0, true],
+  ["-1.5", "-1.5", 0, true],
+  ["1,5", "", 1, false],
+  ["2 weeks", "", 1, false],
+  ["99", "99", 0, false],
+  ["-5.1", "-5.1", 0, false],
+])("a number typed as %j stays so, and is answered as %j", async (typed, report, alerts, isValid) => {
+  await answer({ componentType: "Number", numericValueMin: -5, numericValueMax: "50" });
+  await textbox().click();
+  await userEvent.keyboard(typed);
+  await expect.element(textbox()).toHaveValue(typed);
+  expect(reported().at(-1)).toBe(report);
+  expect((textbox().element() as HTMLInputElement).checkValidity()).toBe(isValid);
+  await expect.element(page.getByRole("alert")).toHaveLength(alerts);
+});
+
+test("a number is refused when it is pasted with a comma, until that is mended", async () => {
+  await answer({ componentType: "Number" });
+  await textbox().click();
+  document.execCommand("insertText", false, "1,500");
+  await expect.element(textbox()).toHaveValue("1,500");
+  await expect.element(textbox()).toBeInvalid();
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  await textbox().fill("1500");
+  await expect.element(textbox()).toBeValid();
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+  expect(reported()).toEqual(["1500"]);
 });
 
 test("text written from outside counts once it is announced, and the form does not write over it", async () => {

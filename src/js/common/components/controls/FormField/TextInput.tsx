@@ -2,16 +2,18 @@ import { type ReactElement, useEffect, useRef, useState } from "react";
 import { classNames } from "../../../utils/screen/styled";
 import { withoutInterimMarks } from "../../../utils/typing/interimMark";
 import classes from "./FormField.module.css";
-import { type ControlProps, startOf, textOf, unitOf } from "./fieldProps";
+import { type ControlProps, isSet, startOf, textOf, unitOf } from "./fieldProps";
 import { LongText } from "./LongText";
 import { useNhsClasses } from "./nhsLook";
+import { isBegunNumber, isNumber, NO_NUMBER, numberError } from "./numberText";
 import { useStartingAnswer } from "./useStartingAnswer";
 
 const REQUIRED = "This field is required";
 
 /** One line, several lines or a number. The text shown belongs to the person who types: nothing rewrites it. */
 export function TextInput(field: ControlProps): ReactElement {
-  const { componentType, value, required = false, onChange } = field;
+  const { componentType, value, required = false, numericValueMin, numericValueMax, onChange } = field;
+  const isNumeric = componentType === "Number";
   const nhs = useNhsClasses();
   const input = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   const [start] = useState(() => clean(startOf(field), required));
@@ -26,23 +28,31 @@ export function TextInput(field: ControlProps): ReactElement {
     held.current = textOf(value);
   }, [value]);
 
+  const [isRefused, setRefused] = useState(false);
   useEffect(() => {
     const element = input.current;
     if (!element) return;
+    const check = (): string => {
+      const text = clean(element.value, required && !isNumeric);
+      const error = isNumeric ? numberError(text, numericValueMin, numericValueMax) : "";
+      element.setCustomValidity(required && element.value && !text ? REQUIRED : error);
+      setRefused(isNumeric && !isBegunNumber(text));
+      return isNumeric && !isNumber(text) ? "" : text;
+    };
     const read = (): void => {
-      const text = clean(element.value, required);
-      element.setCustomValidity(required && element.value && !text ? REQUIRED : "");
+      const text = check();
       if (text === held.current) return;
       held.current = text;
       onChange?.({ target: { value: text } });
     };
     // Dictation writes into the field and fires "change", which React keeps from its own listeners.
     const events = ["input", "change", "blur"];
+    check();
     for (const event of events) element.addEventListener(event, read);
     return () => {
       for (const event of events) element.removeEventListener(event, read);
     };
-  }, [required, onChange]);
+  }, [required, isNumeric, numericValueMin, numericValueMax, onChange]);
 
   const attributes = {
     className: classNames(classes.text, nhs("nhsuk-input")),
@@ -58,23 +68,25 @@ export function TextInput(field: ControlProps): ReactElement {
 
   const addon = field.addonAfter ?? unitOf(field);
   return (
-    <div className={classes.line}>
-      {componentType === "Number" ? (
+    <>
+      <div className={classes.line}>
         <input
           {...attributes}
           ref={input}
-          type="number"
-          step="any"
-          min={field.numericValueMin ?? undefined}
-          max={field.numericValueMax ?? undefined}
-          // Scrolling past the field would count its number up or down.
-          onWheel={(event) => event.currentTarget.blur()}
+          // The browser's own number field drops a comma without a word: 1,5 would be 15.
+          type="text"
+          className={classNames(attributes.className, isNumeric && "number-formfield")}
+          // Keypads for numbers may have no minus.
+          inputMode={isNumeric && isSet(numericValueMin) && Number(numericValueMin) >= 0 ? "decimal" : undefined}
         />
-      ) : (
-        <input {...attributes} ref={input} type="text" />
+        {addon && <span className={classes.addon}>{addon}</span>}
+      </div>
+      {isRefused && (
+        <p role="alert" className={classes.error}>
+          {NO_NUMBER}
+        </p>
       )}
-      {addon && <span className={classes.addon}>{addon}</span>}
-    </div>
+    </>
   );
 }
 
