@@ -30,6 +30,8 @@ test.each<[string, FieldValue[], boolean]>([
   ],
 ])("a required field that is %s", (_, fieldValues, isComplete) => {
   expect(submitted({ draftSummary: { fieldValues } })?.emptyCheckResult).toBe(isComplete);
+  const outcome = { id: 3, fieldOptional: true };
+  expect(submitted({ draftSummary: { fieldValues, outcome } })?.emptyCheckResult).toBe(true);
 });
 
 test.each<[string, Partial<FieldValue>, FieldValue["value"]]>([

@@ -42,7 +42,8 @@ export function prepareSubmissionData(
     draftTriageHubId: reassignment?.triageHubId,
     reassignmentSpecialistId: reassignment?.specialistId,
     isIntermediateCase: reassignment?.isIntermediateCase,
-    emptyCheckResult: !fieldValues.some((entry) => isMissing(entry, fieldValues)),
+    emptyCheckResult:
+      Boolean(draftSummary?.outcome?.fieldOptional) || !fieldValues.some((entry) => isMissing(entry, fieldValues)),
     outcomeCheckResult: hasDestination(call.specialistOutcomes, draftSummary?.outcome?.id, reassignment?.departmentId),
     ...Object.fromEntries(fieldValues.map((entry) => [`fields_${entry.field.id}`, answerOf(entry)])),
     ersReferralUbrn: call.ersReferralUbrn,

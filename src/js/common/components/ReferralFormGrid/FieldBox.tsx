@@ -32,6 +32,7 @@ type FieldBoxProps = QuestionProps & {
   responsive: boolean;
   /** It stands on the grid, not among the fields without a place. */
   placed: boolean;
+  optional: boolean;
   onFieldChange?: (change: AnswerChange) => void;
   /** The form is being designed: the field can be selected, not answered. */
   designing: boolean;
@@ -47,6 +48,7 @@ export const FieldBox = memo(function FieldBox({
   layout,
   responsive,
   placed,
+  optional,
   onFieldChange,
   designing,
   selected,
@@ -72,6 +74,7 @@ export const FieldBox = memo(function FieldBox({
         <Question
           {...record}
           {...question}
+          required={record.required && !optional}
           onChange={({ target }) => onFieldChange?.({ id, value: target.value, valueField })}
         />
       </div>

@@ -29,6 +29,8 @@ export type FormGridProps = {
   onSelectField?: (field: Field) => void;
   onFieldChange?: (change: AnswerChange) => void;
   readonly?: boolean;
+  /** Nothing has to be filled in, whatever the form says. */
+  optional?: boolean;
   dispatch?: Dispatch;
   disableSpeechRecognition?: boolean;
   disableOcr?: boolean;
@@ -70,6 +72,7 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
       placed={placed}
       defaultValue={grid.defaultOf?.(field)}
       readonly={readonly}
+      optional={grid.optional ?? false}
       hideLabel={grid.hideLabel ?? false}
       dispatch={grid.dispatch}
       disableSpeechRecognition={readonly || (grid.disableSpeechRecognition ?? false)}

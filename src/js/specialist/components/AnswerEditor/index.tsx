@@ -137,7 +137,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     const written = latest();
     const { folder, responses = [], request, openAttachmentsOnDesktop } = call;
     const hasFiles = Boolean(folder?.files?.length) || responses.some(({ files }) => files?.length);
-    if (written.form && isIncomplete(written.form)) {
+    if (written.form && !written.outcome?.fieldOptional && isIncomplete(written.form)) {
       dispatch(UIActions.Actions.ShowAlert(EMPTY_VALUE_ERROR));
     } else if (needsDestination(written.outcome) && !written.reassignment) {
       dispatch(UIActions.Actions.ShowAlert(OUTCOME_ERROR));
@@ -220,7 +220,16 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
             onChoose={chooseOutcome}
             onRedirectAgain={redirectAgain}
           />
-          {form && <ReportForm key={edition} form={form} dispatch={dispatch} onStart={start} onChange={takeAnswer} />}
+          {form && (
+            <ReportForm
+              key={edition}
+              form={form}
+              outcome={outcome}
+              dispatch={dispatch}
+              onStart={start}
+              onChange={takeAnswer}
+            />
+          )}
         </form>
         {isOfIntermediate && <AttachFiles call={call} store={store} dispatch={dispatch} />}
         <ErsOutcomeNotice outcome={outcome} />

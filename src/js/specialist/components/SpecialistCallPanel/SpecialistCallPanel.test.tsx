@@ -192,3 +192,19 @@ test("the last report goes out again as an answer only when that is meant", asyn
   await button("Send").click();
   await expect.poll(() => handedOn).toContainEqual(["SubmitAnswer", expect.objectContaining({ id: 5 })]);
 });
+
+test.each([
+  [true, "Please confirm the reply below"],
+  [false, "Please enter your response below"],
+])("an answer with an empty required field goes on if its outcome lets it: %s", async (fieldOptional, heading) => {
+  const text = { id: 1, name: "Advice", componentType: "Text" as const, required: true, value: "" };
+  const outcome = { id: 3, name: "Discharge", fieldOptional };
+  await open({
+    clarified: true,
+    specialistOutcomes: [outcome],
+    outputFormTemplate: { id: 1, name: "Report", fields: [text] },
+    request: { question: [{ id: 1, question: "And now?", answer: [{ user: { id: 9 }, outcome }] }] },
+  });
+  await button("Preview & Send").click();
+  await expect.element(page.getByRole("heading", { name: heading })).toBeVisible();
+});

@@ -91,3 +91,16 @@ test("nothing can be typed into a report on its way; refused, it has the focus a
   await alert.getByRole("button", { name: "OK" }).click();
   await expect.element(advice).toHaveFocus();
 });
+
+test.each([true, false])("an empty required field keeps back a report unless its outcome lets it: %s", async (lets) => {
+  const outcome = { id: 3, name: "Discharge", fieldOptional: lets };
+  const { dispatch } = await open({ outcome });
+  const outputFormTemplate = { id: 2, name: "Report", fields: [{ ...ADVICE, required: true }] };
+  const call = { ...CASE, outputFormTemplate, draftSummary: { outcome, fieldValues: [] } };
+  dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  await expect.element(advice).toHaveValue("");
+  await page.getByRole("button", { name: "Send response" }).click();
+  if (lets) await expect.poll(() => post.mock.calls.map(([address]) => address)).toContain("/consultation/summary");
+  else await expect.element(advice).toHaveFocus();
+  expect(post.mock.calls.some(([address]) => address === "/consultation/summary")).toBe(lets);
+});

@@ -181,6 +181,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
             <ReportForm
               key={`${form.get("id")} ${call.draftEdition ?? 0}`}
               form={form}
+              outcome={outcome}
               dispatch={dispatch}
               onStart={(answers) => dispatch(FieldsStarted(answers.flatMap(answerOn)))}
               onChange={takeAnswer}
