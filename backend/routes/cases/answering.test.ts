@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { ReassignmentRule } from "../../../src/js/common/records/services/ServiceTarget";
 import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
@@ -87,6 +88,56 @@ test("a draft on an outcome's own form keeps 0 and false as they were typed, eac
   expect(draftSummary?.fieldValues).toMatchObject([{ numericValue: "0" }, { booleanValue: "false" }]);
   expect(draftSummary?.template).toEqual(draftSummary?.outcome?.form);
   expect(specialistOutcomes.find(({ id }) => id === 6)?.form).toEqual(draftSummary?.template);
+});
+
+/** What the service's manager does to its outcomes; without a change one is deleted. */
+function changeOutcomes(changes: Record<number, Partial<OutcomeDefinition> | undefined>): void {
+  const { services } = demo.state;
+  const service = services.withId(SERVICES.dermatology.id);
+  if (!service) throw new Error("There is no such service.");
+  const specialistOutcomes = service.specialistOutcomes?.flatMap((outcome) => {
+    const id = Number(outcome.id);
+    return id in changes && !changes[id] ? [] : [{ ...outcome, ...changes[id] }];
+  });
+  services.save({ ...service, specialistOutcomes });
+}
+
+test("a report goes where its outcome leads on the day on which it is sent", async () => {
+  const { consultation: passedOn } = begin().send().claim();
+  await step(specialist, "draft", passedOn, { outcome: "9", ...reports.fields, ...toCardiology("draft") });
+  const { consultation: answered } = begin().send().claim();
+  const paediatrics = { id: SERVICES.paediatrics.id, name: "Paediatrics" };
+  changeOutcomes({ 9: { redirectService: { id: 1, department: paediatrics } }, 1: { mailbox: "new.clinic@nhs.net" } });
+
+  const opened = await open(specialist, passedOn);
+  const leadsTo = { id: 9, redirectService: { department: paediatrics } };
+  expect(opened.specialistOutcomes).toContainEqual(
+    expect.objectContaining({ id: 9, name: opened.draftSummary?.outcome?.name }),
+  );
+  expect(opened).toMatchObject({ isIntermediateCase: false, draftSummary: { outcome: leadsTo } });
+  expect(opened.draftSummary?.draftRedirectedDepartment, "it is chosen again").toBeUndefined();
+  const report = { outcome: "9", ...reports.fields };
+  expect(await step(specialist, "summary", passedOn, { ...report, ...toCardiology("reassignment") })).toBe(400);
+  const target = { reassignmentDepartmentId: String(paediatrics.id) };
+  expect(await step(specialist, "summary", passedOn, { ...report, ...target })).toBe(true);
+  expect((await open(referrer, passedOn)).department).toBe("Paediatrics");
+
+  expect(await step(specialist, "summary", answered, { outcome: "1", ...reports.fields })).toBe(true);
+  expect(demo.state.outbox.list().map(({ to }) => to)).toContain("new.clinic@nhs.net");
+});
+
+test("a report with an outcome that was deleted needs another one, and loses nothing until then", async () => {
+  const { consultation } = begin().send().claim();
+  const written = { outcome: "6", fields_5203: "3" };
+  await step(specialist, "draft", consultation, written);
+  changeOutcomes({ 6: undefined });
+  await step(specialist, "draft", consultation, { ...written, fields_5203: "4" });
+
+  const { specialistOutcomes, draftSummary } = await open(specialist, consultation);
+  expect(specialistOutcomes?.map(({ id }) => id)).not.toContain(6);
+  expect(draftSummary).toMatchObject({ outcome: { id: 6 }, fieldValues: [{ value: "4" }] });
+  expect(await step(specialist, "summary", consultation, { ...written, fields_5204: "true" })).toBe(406);
+  expect(await step(specialist, "summary", consultation, { outcome: "1", ...reports.fields })).toBe(true);
 });
 
 /** Cardiology takes cases for its inbox or for somebody, gastroenterology for its inbox, paediatrics for somebody. */

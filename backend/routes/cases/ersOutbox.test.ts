@@ -172,6 +172,23 @@ test("a referral whose answer was lost is not made again", async () => {
   await demo.app.close();
 });
 
+test("a referral that waits follows its service's link, and one that was made does not", async () => {
+  const { consultation } = begin().refer("We will see her.");
+  const move = (serviceId: string) => {
+    const service = demo.state.services.withId(12);
+    if (!service) throw new Error("There is no such service.");
+    const ersServiceLinks = service.ersServiceLinks?.map((link) => ({ ...link, serviceId }));
+    demo.state.services.save({ ...service, ersServiceLinks });
+  };
+  move("7009999");
+  const listed = (await outbox()).items.find((each) => each.id === consultation.id);
+  expect(listed?.ersServiceLink?.serviceId).toBe("7009999");
+  await signInByCard();
+  await submit(consultation);
+  move("7000000");
+  expect((await list("submittedErsConsultations")).items[0]?.ersServiceLink?.serviceId).toBe("7009999");
+});
+
 test("what e-RS refuses is dealt with by hand, and what is given up goes back to its specialist", async () => {
   const { consultation } = begin().refer("We will see her.");
   demo.state.eReferrals.expect(consultation, "rejected");

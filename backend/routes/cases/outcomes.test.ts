@@ -84,6 +84,23 @@ test("a service outside the system gets the case by e-mail, and again when asked
   expect(await resend((await send(DERMATOLOGY)).id)).toBe(false);
 });
 
+test("a case that was begun long ago goes to the address that the service has now", async () => {
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "5", pathwayId: "52" };
+  const { id } = (await referrer.post("/consultation/createTextCase", fields)).json.call as CaseRecord;
+  const move = (email: string) => {
+    const service = demo.state.services.withId(5);
+    if (!service) throw new Error("There is no such service.");
+    const pathways = service.pathways?.map((pathway) => ({ ...pathway, externalEmailAddresses: [email] }));
+    demo.state.services.save({ ...service, pathways });
+  };
+  move("moved@nhs.net");
+  await referrer.post("/consultation/submitDraft", { id: String(id) });
+  expect(receivers()).toContain("moved@nhs.net");
+  move("moved.again@nhs.net");
+  await referrer.post("/consultation/resendExternalCaseEmails", { id: String(id) });
+  expect(receivers()[0]).toBe("moved.again@nhs.net");
+});
+
 test("the referrer adds a comment and files of the same patient to an outcome", async () => {
   const sent = await send(DERMATOLOGY);
   await answer(sent);

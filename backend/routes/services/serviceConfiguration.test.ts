@@ -31,7 +31,7 @@ const open = async (browser: Browser, { consultation }: CaseStory) =>
   (await browser.get(`/consultation/call?id=${consultation.id}`)).json.call as CaseRecord;
 const newestMail = (to: string) => demo.state.outbox.list().find((sent) => sent.to === to);
 
-test("what a manager changes holds for the next case, and not for those that were sent", async () => {
+test("what a manager changes holds for the next case, and a new outcome for those that wait, too", async () => {
   const referrer = await demo.signedIn("referrer", "/doctor");
   const takesVideo = async (pathwayId: string) =>
     (await referrer.post("/consultation/availability", { specialityId: "1", pathwayId, triageHubId: "" })).json
@@ -49,8 +49,8 @@ test("what a manager changes holds for the next case, and not for those that wer
   const next = send("rashes").claim();
   const offered = async (story: CaseStory) =>
     (await open(specialist, story)).specialistOutcomes?.find(({ name }) => name === plan.name);
-  expect(await offered(earlier)).toBeUndefined();
   const outcome = await offered(next);
+  expect(await offered(earlier)).toEqual(outcome);
   expect(outcome?.form).toEqual(TREATMENT_FORM);
   expect(outcome, "the service's own affair").not.toHaveProperty("mailbox");
 

@@ -5,11 +5,12 @@ import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { emailAddressesOf } from "../services/choice";
+import { type Choice, emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
 import { specialistsOf } from "./caseAccess";
 import type { ExternalEmail } from "./Exchange";
 import { sendToPractice } from "./meshReports";
+import { outcomeToday } from "./offeredOutcomes";
 import { referralMail } from "./referralMail";
 
 /** Whoever holds the case is reminded of it, or else everybody who could claim it. */
@@ -56,11 +57,10 @@ export function deliverReport(state: State, consultation: Case): void {
   tellHospital(state, consultation);
   const { destination, patient, exchange } = consultation;
   const { summaryMailbox, summaryDecision, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
-  const mailboxes =
-    exchange.reports
-      .at(-1)
-      ?.outcome?.mailbox?.split(",")
-      .map((address) => address.trim()) ?? [];
+  const { choice, outcome } = exchange.reports.at(-1) ?? {};
+  // It may have waited for its release.
+  const { mailbox = "" } = (choice && outcome && outcomeToday(state, choice, outcome)) ?? {};
+  const mailboxes = mailbox.split(",").map((address) => address.trim());
   // Each address gets it once, for what is said of it last.
   const types = new Map<string, DeliveryType>([
     ...mailboxes.map((address) => [address, "ServiceOutcome"] as const),
@@ -75,11 +75,12 @@ export function deliverReport(state: State, consultation: Case): void {
   sendToPractice(state, consultation);
 }
 
-/** To a service outside the system. What is sent again goes where it went before. */
+/** To a service outside the system, where it is reached today. */
 export function mailReferral(state: State, consultation: Case): boolean {
-  const { id, choice, exchange } = consultation;
-  if (!choice?.service.isExternal) return false;
-  const emails = exchange.externalEmails.length > 0 ? exchange.externalEmails : firstEmails(consultation);
+  const { id, exchange } = consultation;
+  if (!consultation.choice?.service.isExternal) return false;
+  const choice = state.services.today(consultation.choice);
+  const emails = emailsTo(choice, consultation);
   if (!emails.some(({ type }) => type === "TO")) return false;
   const isTaken = exchange.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
   if (!isTaken) return false;
@@ -92,9 +93,9 @@ export function mailReferral(state: State, consultation: Case): boolean {
 const DELIVERED = { status: "Delivered", success: true } as const;
 
 /** The addresses that the referrer typed, or else the service's own; the practice gets a copy. */
-function firstEmails({ choice, destination }: Case): ExternalEmail[] {
+function emailsTo(choice: Choice, { destination }: Case): ExternalEmail[] {
   const { externalHospitalEmails: typed, summaryMailbox } = destination;
-  const addresses = typed?.length ? typed : choice ? emailAddressesOf(choice) : [];
+  const addresses = typed?.length ? typed : emailAddressesOf(choice);
   return [
     ...addresses.map((email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" })),
     ...(summaryMailbox ? [{ email: summaryMailbox, type: "CC" } as const] : []),

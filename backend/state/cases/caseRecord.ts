@@ -1,4 +1,5 @@
 import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../../src/js/common/records/cases/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
@@ -17,6 +18,7 @@ import type { Case, Questionnaire } from "./Case";
 import { hearsRecording, secretaryOf, visibleFiles } from "./caseAccess";
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
+import { draftToday, offeredOutcomes } from "./offeredOutcomes";
 import { describeDestination } from "./reportDestination";
 import { describeReportUnderway } from "./reportUnderway";
 
@@ -29,7 +31,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
   const { exchange, feedback } = shown;
   const { isWanted } = shown.review;
   const secretary = shown.stage === "draft" ? secretaryOf(state, shown) : shown.review.secretary;
-  const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
+  const { outcomes } = choice ? caseSettingsOf(choice) : {};
   const referral = exchange.firstChoice ? caseSettingsOf(exchange.firstChoice) : {};
   const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
   const practice = { name, address, odsCode, directDialNumber };
@@ -80,7 +82,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     prescreenFormTemplate: referral.prescreenForm ?? undefined,
     prescreenFieldValues: shown.prescreenValues,
     pathwaySelectionReason: shown.pathwaySelectionReason,
-    specialistOutcomes: specialistOutcomes?.flatMap((outcome) => describeOutcome(outcome) ?? []),
+    specialistOutcomes: knownOutcomes(state, shown).flatMap((outcome) => describeOutcome(outcome) ?? []),
     outcomes,
     requesterComment: feedback.comment,
     requesterFiles: feedback.commentFiles.map(({ record }) => record),
@@ -113,6 +115,13 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     meaningfulUpdateDate: written(shown.updated),
     meaningfulUpdateType: EVENTS[shown.latest.event],
   };
+}
+
+/** Those that its reports ended with are told as they were then: what the referrer may add goes by them. */
+function knownOutcomes(state: State, { choice, exchange }: Case): OutcomeDefinition[] {
+  const offered = choice ? offeredOutcomes(state, choice) : [];
+  const reported = exchange.reports.flatMap(({ outcome }) => outcome ?? []);
+  return [...new Map([...offered, ...reported].map((outcome) => [outcome.id, outcome])).values()];
 }
 
 export function describeFolder(state: State, viewer: Person, folder: Folder): PatientFolderRecord {
@@ -162,10 +171,10 @@ function describeQuestionnaire(
   };
 }
 
-function describeChoice(state: State, viewer: Person, { exchange }: Case, choice: Choice): Partial<CaseRecord> {
+function describeChoice(state: State, viewer: Person, shown: Case, choice: Choice): Partial<CaseRecord> {
   const { service, pathway, triageHub } = choice;
   const { phoneNumber, contactEmail } = describeService(state, service);
-  const outcome = exchange.draft?.content.outcome;
+  const outcome = draftToday(state, shown)?.content.outcome;
   return {
     departmentId: service.id,
     department: service.name,

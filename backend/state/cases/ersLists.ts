@@ -5,7 +5,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
-import type { ErsReferral } from "./ErsReferral";
+import { type ErsReferral, linkOf } from "./ErsReferral";
 import { describeMember } from "./intermediateCases";
 import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { withReportUnderway } from "./openedCase";
@@ -91,14 +91,14 @@ function isSelected(state: State, { consultation, referral }: Row, filter: ErsFi
 /** Whole, as its report is read from the list. */
 export function describeReferral(state: State, viewer: Person, { consultation, referral }: Row): ErsOutboxEntry {
   const described = describeForSpecialists(state, viewer, consultation);
-  const { link, outcome, specialist, choice, failures, resolution } = referral;
+  const { outcome, specialist, choice, failures, resolution } = referral;
   return {
     ...(consultation.exchange.awaitsRelease ? withReportUnderway(state, viewer, consultation, described) : described),
     specialist: describeClinician(state, specialist),
     department: choice.service.name,
     pathway: choice.pathway?.name,
     latestOutcome: { name: outcome.name },
-    ersServiceLink: link,
+    ersServiceLink: linkOf(state, referral),
     ersSubmissionErrors: failures.map(({ entry, ...failure }) => ({
       ...failure,
       dateCreated: entry.at,

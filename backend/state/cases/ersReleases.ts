@@ -2,6 +2,7 @@ import type { Session } from "../people/sessions";
 import { announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
 import type { ErsReply } from "./EReferrals";
+import { linkOf } from "./ErsReferral";
 import { deliver } from "./reporting";
 
 const SIGN_IN: ErsReply = { status: 401, error: "A smart card has to be read first.", retryable: true };
@@ -16,6 +17,7 @@ export function submitToErs({ state, person, consultation }: Situation, session:
   if (reply.status === 401) {
     session.ersRole = null;
   } else if (reply.status === 200) {
+    referral.link = linkOf(state, referral);
     referral.status = "Submitted";
     referral.ubrn = reply.ubrn;
     referral.closed = state.journal.record({ event: "ers_submitted", person, consultation });

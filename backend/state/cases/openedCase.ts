@@ -6,7 +6,7 @@ import { caseSettingsOf } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor, readsBeforeRelease } from "./caseAccess";
 import { describeCase, describeFolder } from "./caseRecord";
-import { describeOffered } from "./offeredOutcomes";
+import { describeOffered, draftToday, offeredOutcomes } from "./offeredOutcomes";
 import { withDraftAnswer } from "./reportUnderway";
 
 /** What the specialist's page asks for beside the record. */
@@ -21,16 +21,14 @@ export function describeOpenedCase(state: State, viewer: Person, shown: Case): C
   const isReader = isHolder || readsBeforeRelease(state, viewer, shown);
   const opened = isReader ? withReportUnderway(state, viewer, shown, described) : described;
   if (!choice || !isSpecialist) return opened;
-  const { specialistOutcomes, openAttachmentsOnDesktop } = caseSettingsOf(choice);
+  const draft = draftToday(state, shown);
   return {
     ...opened,
-    specialistOutcomes: specialistOutcomes?.map((outcome) => describeOffered(state, choice, outcome)),
+    specialistOutcomes: offeredOutcomes(state, choice).map((outcome) => describeOffered(state, choice, outcome)),
     outputFormTemplate: exchange.outputForm,
     currentOutputForm: caseSettingsOf(state.services.today(choice)).outputForm ?? undefined,
-    openAttachmentsOnDesktop: openAttachmentsOnDesktop === true,
-    ...(isHolder && {
-      isIntermediateCase: exchange.draft?.redirection !== undefined && !exchange.draft.isRedirect,
-    }),
+    openAttachmentsOnDesktop: caseSettingsOf(choice).openAttachmentsOnDesktop === true,
+    ...(isHolder && { isIntermediateCase: draft?.redirection !== undefined && !draft.isRedirect }),
   };
 }
 

@@ -12,7 +12,7 @@ import { answersFor, readsBeforeRelease } from "./caseAccess";
 import type { WrittenReport } from "./caseText";
 import type { DraftReport } from "./Exchange";
 import { written } from "./exchangeRecord";
-import { describeOffered } from "./offeredOutcomes";
+import { describeOffered, draftToday } from "./offeredOutcomes";
 import { REDIRECT } from "./reporting";
 
 type ReportUnderway = Pick<
@@ -26,7 +26,8 @@ type ReportUnderway = Pick<
  */
 export function describeReportUnderway(state: State, viewer: Person, shown: Case): ReportUnderway {
   const { specialist, choice, exchange } = shown;
-  const { draft, report } = exchange;
+  const { report } = exchange;
+  const draft = draftToday(state, shown);
   const isReleasing = readsBeforeRelease(state, viewer, shown);
   if (!draft || !(isReleasing || answersFor(state, viewer, choice))) return {};
   const isReader = isReleasing || specialist?.id === viewer.id;
@@ -49,7 +50,8 @@ export function describeReportUnderway(state: State, viewer: Person, shown: Case
 /** The questions as their holder sees them: with the answer that is being written. */
 export function withDraftAnswer(state: State, shown: Case, questions: FurtherQuestion[] = []): FurtherQuestion[] {
   const { specialist, exchange } = shown;
-  const { draft, openQuestion } = exchange;
+  const { openQuestion } = exchange;
+  const draft = draftToday(state, shown);
   if (!draft || !openQuestion || !specialist) return questions;
   const answer: CaseAnswer = {
     user: describeClinician(state, specialist),

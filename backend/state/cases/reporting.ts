@@ -1,9 +1,10 @@
+import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { Upload } from "../../fields";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { caseSettingsOf } from "../services/choice";
-import { formForOutcome } from "../services/outcomes";
+import { type Choice, caseSettingsOf } from "../services/choice";
+import { inList } from "../services/ownLists";
 import type { Case } from "./Case";
 import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
@@ -11,6 +12,7 @@ import type { Situation } from "./caseSteps";
 import { referralBy } from "./ErsReferral";
 import type { DraftReport, Redirection } from "./Exchange";
 import { type Answers, answersOn, carriedOver, isComplete } from "./formAnswers";
+import { formWithOutcome, offeredOutcomes, outcomeToday } from "./offeredOutcomes";
 import { type Destination, redirectByOutcome, redirectByRule } from "./redirecting";
 
 /** What specialists choose in place of an outcome to pass the case on. */
@@ -126,10 +128,9 @@ export function changeForm({ state, consultation }: Situation): boolean {
 function draftOf(situation: Situation, report: NewReport): DraftReport {
   const { state, person, consultation } = situation;
   const { outcomeId, outcomeDate, answers, uploads = [], copiesTo = [] } = report;
-  const { folder } = consultation;
-  const outcome = outcomesOf(consultation).find(({ id }) => String(id) === outcomeId);
-  const { choice, exchange } = consultation;
-  const form = (choice && formForOutcome(choice.service, outcome)) ?? exchange.outputForm;
+  const { folder, choice, exchange } = consultation;
+  const outcome = choice && outcomeWith(state, choice, outcomeId);
+  const form = (choice && formWithOutcome(state, choice, outcome)) ?? exchange.outputForm;
   return {
     content: {
       outcome,
@@ -159,9 +160,7 @@ function finished(situation: Situation, report: NewReport): DraftReport {
   const draft = draftOf(situation, report);
   const { content, isRedirect, redirection, copiesTo } = draft;
   const { outcome, form, fieldValues } = content;
-  if (!outcome && !isRedirect && outcomesOf(situation.consultation).length > 0) {
-    throw new Refusal(400, "A report needs an outcome.");
-  }
+  if (!isRedirect) demandOutcome(situation, outcome);
   const isToGoOn = isRedirect || outcome?.redirectService || report.destination?.serviceId;
   if (isToGoOn && !redirection) throw new Refusal(400, "The case can't go there.");
   if (!outcome?.fieldOptional && !isComplete(form, fieldValues)) throw new Refusal(400, "Something was not filled in.");
@@ -169,4 +168,17 @@ function finished(situation: Situation, report: NewReport): DraftReport {
   return draft;
 }
 
-const outcomesOf = ({ choice }: Case) => (choice && caseSettingsOf(choice).specialistOutcomes) ?? [];
+/** Of a draft: the service may have deleted it since the case was sent. */
+function outcomeWith(state: State, choice: Choice, id: string): OutcomeDefinition | undefined {
+  const known = [...offeredOutcomes(state, choice), ...(choice.service.specialistOutcomes ?? [])];
+  const [outcome] = inList(known, id);
+  return outcome && outcomeToday(state, choice, outcome);
+}
+
+function demandOutcome({ state, consultation: { choice } }: Situation, outcome: OutcomeDefinition | undefined): void {
+  const offered = choice ? offeredOutcomes(state, choice) : [];
+  if (offered.length === 0 || inList(offered, outcome?.id).length > 0) return;
+  if (!outcome) throw new Refusal(400, "A report needs an outcome.");
+  // The page then opens the case again, which asks for another one.
+  throw new Refusal(406, "The service has deleted this outcome.");
+}

@@ -63,6 +63,16 @@ test("a redirection is read again with its text, and is not sent before its dest
   expect(post).not.toHaveBeenCalled();
 });
 
+test("a report whose outcome the service has deleted keeps its text, and is not sent without another one", async () => {
+  await open({ outcome: { id: 4, name: "Deleted" } });
+  const outcome = page.getByRole("combobox", { name: "Outcome" });
+  await expect.element(advice).toHaveValue("See them soon");
+  await expect.element(outcome).toHaveValue("");
+  await page.getByRole("button", { name: "Send response" }).click();
+  await expect.element(outcome).toHaveFocus();
+  expect(post).not.toHaveBeenCalled();
+});
+
 test("a report is not sent before all of the patient's files were opened", async () => {
   const folder = { id: 20, files: [{ id: 1, name: "rash.jpg" }], unreadFileIds: [1] };
   const { dispatch } = await open({ outcome: { id: 3, name: "Discharge" } }, folder);
