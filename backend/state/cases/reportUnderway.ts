@@ -74,7 +74,7 @@ export function reportToCome(state: State, viewer: Person, shown: Case): Written
   return { ...content, files, choice, entry: { at: queued?.at ?? state.journal.now, person: specialist } };
 }
 
-type Draft = Pick<DraftSummary & CaseAnswer, "outcome" | "fieldValues" | "template"> &
+type Draft = Pick<DraftSummary & CaseAnswer, "outcome" | "fieldValues" | "template" | "redirectedSpecialist"> &
   Pick<DraftSummary, "draftRedirectedDepartment" | "draftRedirectedPathway" | "draftRedirectedTriageHub">;
 
 function describeDraft(state: State, { choice }: Case, { content, isRedirect, redirection }: DraftReport): Draft {
@@ -84,6 +84,7 @@ function describeDraft(state: State, { choice }: Case, { content, isRedirect, re
     outcome: isRedirect ? REDIRECT : content.outcome && choice && describeOffered(state, choice, content.outcome),
     fieldValues: content.fieldValues,
     template: content.form,
+    redirectedSpecialist: redirection?.specialist && { fullName: redirection.specialist.fullname },
     draftRedirectedDepartment: named(service),
     draftRedirectedPathway: named(pathway),
     draftRedirectedTriageHub: named(triageHub),

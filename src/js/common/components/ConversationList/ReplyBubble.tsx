@@ -1,6 +1,6 @@
 import { type ReactElement, useState } from "react";
 import { FormTemplateLayout } from "../ReportPreview/FormTemplateLayout";
-import { redirectionText } from "../ReportPreview/SpecialistReport";
+import { outcomeText } from "../ReportPreview/SpecialistReport";
 import { AttachedFiles } from "./AttachedFiles";
 import { Bubble } from "./Bubble";
 import classes from "./ConversationList.module.css";
@@ -37,7 +37,7 @@ export function ReplyBubble(props: ReplyBubbleProps): ReactElement {
       text={
         <>
           {addendumDate && question && <p className={classes.written}>{question}</p>}
-          {(outcome || redirectedDepartment) && <p>Outcome: {outcome ? outcome.name : redirectionText(reply)}</p>}
+          {(outcome || redirectedDepartment) && <p>Outcome: {outcomeText(reply)}</p>}
           {ubrn && <p>UBRN Number: {ubrn}</p>}
           {open && <FormTemplateLayout template={template} fieldValues={fieldValues} />}
         </>

@@ -1,7 +1,7 @@
 import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../records/cases/CaseRecord";
 import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
 import type { FieldValue, ReferralForm } from "../../records/forms/ReferralForm";
-import { generateReportPages } from "../ReportPreview/generateReportPages";
+import { generateReportPages, intendedRedirection } from "../ReportPreview/generateReportPages";
 import { typeReportPages } from "../ReportPreview/typeReportPages";
 
 type Dated<T> = Omit<T, "dateCreated"> & { dateCreated?: number | string };
@@ -73,6 +73,7 @@ export function conversationOf(call: CaseRecord, includeDraft = false): Conversa
       fieldValues,
       company: response?.responder?.company,
       ...wentTo(index, last),
+      ...intendedRedirection(answer),
       ubrn: index === (call.clarified ? last - 1 : last) ? call.ersReferralUbrn : undefined,
       files: (drafted ?? response)?.files ?? [],
       folder: drafted ?? call.folder,

@@ -62,9 +62,7 @@ export function AdditionalDetails(props: SpecialistReportProps): ReactElement {
       <SpecialistDetails page={page} />
       <Box title="Outcome report">
         <Line highlighted>
-          {(page.outcome || page.redirectedDepartment) && (
-            <Labelled label="Outcome:">{page.outcome ? page.outcome.name : redirectionText(page)}</Labelled>
-          )}
+          {(page.outcome || page.redirectedDepartment) && <Labelled label="Outcome:">{outcomeText(page)}</Labelled>}
           {ubrn && <Labelled label="UBRN:">{ubrn}</Labelled>}
         </Line>
       </Box>
@@ -110,12 +108,23 @@ function previousTitle({ page, pages, position }: SpecialistReportProps): string
     : "Previous specialist report";
 }
 
+type Reported = Redirection & Partial<Pick<ReportPageEntry, "outcome" | "isDraft">>;
+
+/** Before a report is sent it also says where its outcome leads. */
+export function outcomeText(report: Reported): string | undefined {
+  const { outcome, isDraft, redirectedDepartment } = report;
+  const name = outcome?.name;
+  if (!redirectedDepartment) return name;
+  if (!outcome || outcome.id === "reassign") return redirectionText(report);
+  return isDraft ? `${name}. ${redirectionText(report)}` : name;
+}
+
 type Redirection = Pick<
   ReportPageEntry,
   "redirectedSpecialist" | "redirectedDepartment" | "redirectedPathway" | "redirectedTriageHub"
 >;
 
-export function redirectionText({
+function redirectionText({
   redirectedSpecialist: specialist,
   redirectedDepartment: service,
   redirectedPathway: pathway,

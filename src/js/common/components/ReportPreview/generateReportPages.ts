@@ -5,6 +5,7 @@ import type {
   CaseRecord,
   CaseReport,
   CaseResponse,
+  DraftSummary,
   FurtherQuestion,
   ReportingService,
   ReportOutcome,
@@ -32,6 +33,8 @@ export type ReportPageEntry = {
   pathway?: Named;
   triageHub?: Named;
   files: PatientFileRecord[];
+  /** It was not sent yet. */
+  isDraft: boolean;
   /** What this report answers. */
   question?: FurtherQuestion;
 };
@@ -53,18 +56,19 @@ export function generateReportPages(call: CaseRecord, includeDraft = false): Rep
   const questions = call.request?.question ?? [];
   // The answer to an open question is still being written.
   const answered = call.clarified && !includeDraft ? questions.slice(0, -1) : questions;
+  const isOpen = (index: number): boolean => call.clarified === true && index === questions.length - 1;
   const entries = [
-    firstReport(call, first),
+    firstReport(call, first, first !== call.summary),
     ...answered.flatMap((question, index) => {
       const answer = question.answer?.[0];
-      return answer?.user ? [answerTo(call, question, answer, index)] : [];
+      return answer?.user ? [answerTo(call, question, answer, index, isOpen(index))] : [];
     }),
   ];
   completeNewest(entries.at(-1), call);
   return entries.reverse();
 }
 
-function firstReport(call: CaseRecord, report: CaseReport): ReportPageEntry {
+function firstReport(call: CaseRecord, report: CaseReport, isDraft: boolean): ReportPageEntry {
   const [response, next] = call.responses ?? [];
   return {
     fieldValues: report.fieldValues ?? [],
@@ -78,11 +82,18 @@ function firstReport(call: CaseRecord, report: CaseReport): ReportPageEntry {
     pathway: { name: response?.pathway?.name ?? call.pathway },
     triageHub: named(response?.triageHub ? response.triageHub.name : call.triageHub),
     files: response?.files ?? [],
+    isDraft,
   };
 }
 
 /** The response to question k is the one after the k-th: the first belongs to the first report. */
-function answerTo(call: CaseRecord, question: FurtherQuestion, answer: CaseAnswer, index: number): ReportPageEntry {
+function answerTo(
+  call: CaseRecord,
+  question: FurtherQuestion,
+  answer: CaseAnswer,
+  index: number,
+  isDraft: boolean,
+): ReportPageEntry {
   const [response, next] = call.responses?.slice(index + 1) ?? [];
   const { answer: _, ...asked } = question;
   return {
@@ -98,16 +109,36 @@ function answerTo(call: CaseRecord, question: FurtherQuestion, answer: CaseAnswe
     pathway: named(response?.pathway?.name),
     triageHub: named(response?.triageHub?.name),
     files: response?.files ?? [],
+    isDraft,
     question: asked,
   };
 }
 
-function redirectionOf({ redirectedDepartment, redirectedSpecialist }: CaseReport | CaseAnswer, next?: CaseResponse) {
+type Redirection = Pick<
+  ReportPageEntry,
+  "redirectedDepartment" | "redirectedSpecialist" | "redirectedPathway" | "redirectedTriageHub"
+>;
+
+function redirectionOf(report: DraftSummary | CaseAnswer, next?: CaseResponse): Redirection {
+  const { redirectedDepartment, redirectedSpecialist } = report;
   return {
     redirectedDepartment,
     redirectedSpecialist,
     redirectedPathway: named(next?.pathway?.name),
     redirectedTriageHub: named(next?.triageHub?.name),
+    ...intendedRedirection(report),
+  };
+}
+
+/** Where a report will pass its case on to once it is sent. */
+export function intendedRedirection(report: DraftSummary | CaseAnswer) {
+  const { redirectedDepartment, draftRedirectedDepartment: service } = report;
+  if (redirectedDepartment || !service) return undefined;
+  return {
+    redirectedDepartment: { id: service.id, name: service.name ?? "" },
+    // Not where the case is now, also where none was chosen.
+    redirectedPathway: { name: report.draftRedirectedPathway?.name },
+    redirectedTriageHub: { name: report.draftRedirectedTriageHub?.name },
   };
 }
 

@@ -3,10 +3,15 @@ import type { CaseAnswer, CasePerson } from "../../../common/records/cases/CaseR
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { plain } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { namedDestination } from "../ReportEditor/namedDestination";
 import type { EditedAnswer } from "./getCallInitData";
 
 /** The case as it will be read with this answer in it. */
-export function previewedCase(call: OpenCase, { outcome, form }: EditedAnswer, user: CasePerson): OpenCase {
+export function previewedCase(
+  call: OpenCase,
+  { outcome, reassignment, form }: EditedAnswer,
+  user: CasePerson,
+): OpenCase {
   const questions = call.request?.question ?? [];
   const last = questions.at(-1);
   if (!last) return call;
@@ -17,6 +22,7 @@ export function previewedCase(call: OpenCase, { outcome, form }: EditedAnswer, u
     fieldValues: template?.fields.map((field) => ({ ...field, field })),
     user,
     outcome,
+    ...namedDestination(reassignment),
     dateCreated: dayjs().format("DD/MM/YYYY h:mma"),
     addendumDate: last.addendumDate,
   };

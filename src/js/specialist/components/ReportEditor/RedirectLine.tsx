@@ -4,6 +4,7 @@ import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { FormFieldContainer } from "../Selections";
+import { chosenPlace } from "./namedDestination";
 import classes from "./ReportEditor.module.css";
 
 type RedirectLineProps = {
@@ -15,9 +16,8 @@ type RedirectLineProps = {
 
 /** Where the report will pass the case on to; its names lead to the choice of another place. */
 export function RedirectLine({ reassignment, formerPathwayId, onRedirectAgain }: RedirectLineProps): ReactElement {
-  const { department, specialist, pathwayId, triageHubId } = reassignment;
-  const pathway = department?.pathways?.find(({ id }) => isSameId(id, pathwayId));
-  const triageHub = pathway?.triageHubs?.find(({ id }) => isSameId(id, triageHubId));
+  const { department, specialist, pathwayId } = reassignment;
+  const { pathway, triageHub } = chosenPlace(reassignment);
   const isPathwayChanged = formerPathwayId !== undefined && !isSameId(formerPathwayId, pathwayId);
   return (
     <FormFieldContainer>

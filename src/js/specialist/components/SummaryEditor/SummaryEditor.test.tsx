@@ -5,6 +5,7 @@ import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { Dialogs } from "../../../common/components/dialogs/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
 import type { DraftSummary } from "../../../common/records/cases/CaseRecord";
+import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import { http } from "../../../common/utils/server/http";
 import { plain } from "../../../common/utils/store/persistent";
@@ -61,6 +62,28 @@ test("a redirection is read again with its text, and is not sent before its dest
   await page.getByRole("button", { name: "Send response" }).click();
   await expect.element(alert).toHaveTextContent("requires a redirection destination");
   expect(post).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["a redirection", REDIRECT_CASE, "Outcome: Case redirected to Amina Khan in Cardiology - Palpitations (Adults)"],
+  [
+    "an outcome that passes the case on",
+    { id: 4, name: "Heart first", redirectService: { department: { id: 2, name: "Cardiology" } } },
+    "Outcome: Heart first. Case redirected to Amina Khan in Cardiology - Palpitations (Adults)",
+  ],
+])("the preview of %s says where to", async (_what, outcome, text) => {
+  const pathways = [{ id: 21, name: "Palpitations", triageHubs: [{ id: 211, name: "Adults" }] }];
+  const reassignment: Reassignment = {
+    departmentId: 2,
+    pathwayId: 21,
+    triageHubId: 211,
+    department: { id: 2, name: "Cardiology", pathways },
+    specialist: { id: 9, name: "Amina Khan" },
+  };
+  const { dispatch } = await open({ outcome });
+  dispatch({ type: "ReassignmentChanged", args: reassignment, set: "SpecialistLiveCall" });
+  dispatch({ type: "PreviewDraft", set: "SpecialistLiveCall" });
+  await expect.element(page.getByText(text)).toBeVisible();
 });
 
 test("a report whose outcome the service has deleted keeps its text, and is not sent without another one", async () => {

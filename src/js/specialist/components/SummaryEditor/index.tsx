@@ -26,6 +26,7 @@ import { isIntermediate } from "../../utils/isIntermediate";
 import { AttachFiles } from "../ReportEditor/AttachFiles";
 import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
 import { FinishedReport } from "../ReportEditor/FinishedReport";
+import { namedDestination } from "../ReportEditor/namedDestination";
 import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
 import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
 import classes from "../ReportEditor/ReportEditor.module.css";
@@ -66,6 +67,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
 
   const { id, draftSummary, reassignment, previewing = false } = call;
   const outcome = draftSummary?.outcome;
+  const previewed = { ...call, draftSummary: draftSummary && { ...draftSummary, ...namedDestination(reassignment) } };
   const showsDate = Boolean(outcome?.promptForDate) && !reassignment;
   const isErs = canSendDraftToErs(call);
   const form = useAnsweredForm(formInForce(call, outcome), draftSummary?.fieldValues);
@@ -156,7 +158,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       }
       highlightedHeader
     >
-      {previewing && <FinishedReport call={call} dispatch={dispatch} />}
+      {previewing && <FinishedReport call={previewed} dispatch={dispatch} />}
       {/* What is typed after the report has gone would be lost. */}
       <div hidden={previewing} inert={isProcessing}>
         {/* Only the report: what lies below has fields of its own, in which Enter must not send it. */}
