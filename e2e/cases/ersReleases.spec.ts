@@ -26,6 +26,7 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     const send = specialist.openCase.getByRole("button", { name: "Send to e-RS outbox", exact: true });
     await send.click();
     await expect(specialist.openCase).toContainText("once this case is released by the booking team");
+    await expect(specialist.openCase).not.toContainText("A copy of this report has been sent to");
     await send.click();
     await expect(specialist.page.getByText("Case sent to eRS outbox")).toBeVisible();
     // The manager's page has been open since before.
@@ -63,5 +64,6 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     await gp.area("Inbox").click();
     await gp.rows(id).click();
     await expect(gp.dialog.last()).toContainText("We would like to see her in our clinic.");
+    await expect(gp.dialog.last()).toContainText("A copy of this report has been sent to");
   });
 });

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { canCreateErsReferral } from "../../utils/cases/canCreateErsReferral";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { Box, Labelled, Line } from "./Box";
 import { PatientDetails, RequesterDetails, SpecialistDetails } from "./DetailBoxes";
@@ -21,6 +22,7 @@ type SpecialistReportProps = {
 export function FinalPage(props: SpecialistReportProps): ReactElement {
   const { call, page, dispatch } = props;
   const ubrn = ubrnOf(props);
+  const isSent = !awaitsRelease(props);
   return (
     <>
       <ReportHeading {...props} title={finalTitle(props)} />
@@ -36,17 +38,25 @@ export function FinalPage(props: SpecialistReportProps): ReactElement {
         </Line>
         <FormTemplateLayout template={page.template} fieldValues={page.fieldValues} borderless />
       </Box>
-      <Box title="A copy of this report has been sent to:">
-        {recipientsOf(call).map(([label, value], index) => (
-          <div key={label}>
-            <b>{index + 1}.&nbsp;</b>
-            {label}
-            {value}
-          </div>
-        ))}
-      </Box>
+      {isSent && (
+        <Box title="A copy of this report has been sent to:">
+          {recipientsOf(call).map(([label, value], index) => (
+            <div key={label}>
+              <b>{index + 1}.&nbsp;</b>
+              {label}
+              {value}
+            </div>
+          ))}
+        </Box>
+      )}
     </>
   );
+}
+
+/** Nobody has a report before the referral is made that goes with it. */
+function awaitsRelease({ call, page }: SpecialistReportProps): boolean {
+  if (!page.isDraft) return false;
+  return call.ersStatus ? call.ersStatus !== "Submitted" : canCreateErsReferral(call, page);
 }
 
 /** An earlier report, or one that passed the case on. */
