@@ -210,6 +210,17 @@ test("a test takes somebody's case nowhere but to the address that its hospital 
   }
 });
 
+test.each(["T02", "T06"])("the default case of a test, and its preview, is about no real patient: %s", async (type) => {
+  begin().answer("Aciclovir today.").amend("And look again on Monday.");
+  const { cookie } = administrator;
+  const preview = await demo.app.inject({ url: `/api/admin/showTieMessage/162314/${type}`, headers: { cookie } });
+  await administrator.post(`/api/admin/sendTestTieMessage/undefined/${TRIAL_HOST}/2575/${type}/162314/true`);
+  for (const text of [preview.body, messages()[0]?.text ?? ""]) {
+    expect(text).toContain("PID|1||9990000018^^^NHS^NH||Patient^Test|");
+    expect(text).toMatch(/^OBX.+a test message\.\|/m);
+  }
+});
+
 test("a message can be read before it is sent", async () => {
   const { id } = begin().answer("Is it < 5 mm?").consultation;
   const { headers, body } = await demo.app.inject({

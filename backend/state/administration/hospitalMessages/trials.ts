@@ -15,32 +15,42 @@ export const TRIAL_HOST = "engine.vornalix.test";
 
 type Address = Pick<TieSettings, "ip" | "port">;
 
-/** Nothing for a case that has no such message. One that exists here stands in for the default case. */
+/** The default case is about nobody: numbers that begin like this one are never given to patients. */
+const NOBODY: TypedPatient = {
+  nhsNumber: "9990000018",
+  firstName: "Test",
+  surname: "Patient",
+  dob: "01/01/1970",
+  gender: "",
+  postalCode: "",
+  odsCode: "",
+};
+
+/** Nothing for a case that has no such message. */
 function shown(
   { cases }: State,
   caseId: string,
   type: TieMessageType,
 ): { consultation: Case; report: Report } | undefined {
-  // One with an addendum has messages of both types.
-  const consultation = isDefaultCase(caseId)
-    ? cases.list().find((each) => reportFor(each, "T06"))
-    : cases.withId(Number(caseId));
+  const consultation = cases.withId(Number(caseId));
   const report = consultation && reportFor(consultation, type);
   return report && { consultation, report };
 }
 
 export function preview(state: State, caseId: string, type: TieMessageType): string | undefined {
+  if (isDefaultCase(caseId)) return trialMessage(type, NOBODY);
   const found = shown(state, caseId, type);
   return found && caseMessage(state, found.consultation, type, found.report);
 }
 
 /** Somebody's case goes nowhere but where its hospital has confirmed that it receives them. */
 export function tryWithCase(state: State, caseId: string, type: TieMessageType, address: Address): TieSendAnswer {
+  if (isDefaultCase(caseId)) return tryWithPatient(state, NOBODY, type, address);
   const found = shown(state, caseId, type);
   if (!found) return notSent(`There is no message ${type} of case ${caseId}.`);
   const { consultation, report } = found;
   const engine = state.hospitalEngines.get(report.choice.service.hospitalId);
-  if (!isDefaultCase(caseId) && !isConfirmedAt(address, engine)) {
+  if (!isConfirmedAt(address, engine)) {
     return notSent(`The hospital of case ${caseId} has not confirmed this address.`);
   }
   return tryAddress(state, address, type, caseMessage(state, consultation, type, report, true));
