@@ -25,11 +25,12 @@ export class SecretarialReview {
     return true;
   }
 
-  /** Of the one who has it; else it waits for somebody. */
-  claim(by: Person, holder: Person | undefined): boolean {
+  /** `isForSecretaries`: it waits for one of them. Nobody takes it from the one who has it, nor does a clinician who comes back. */
+  claim(by: Person, holder: Person | undefined, isForSecretaries: boolean): boolean {
     if (this.consultation.stage !== "draft") return false;
     if (holder) return holder.id === by.id;
-    if (!this.isWanted) return false;
+    if (!isForSecretaries) return false;
+    this.isWanted = true;
     this.secretary = by;
     this.#readers = new Set();
     this.record("claim_draft", by);

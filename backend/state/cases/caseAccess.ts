@@ -33,7 +33,7 @@ export function isReferrerOf(state: State, person: Person, found: Case): boolean
 
 /** Clinicians, and who may send cases on behalf of them. */
 export function refersPatients({ memberships }: State, person: Person, practice: Organisation): boolean {
-  const { roles } = memberships.find(person, practice) ?? {};
+  const { roles } = memberships.atWork(person, practice) ?? {};
   return Boolean(roles?.isDoctor || roles?.isDoctorAssistant);
 }
 
@@ -50,9 +50,17 @@ export function looksAfterCases({ memberships }: State, person: Person, practice
   return membership !== undefined && hasStanding(membership, ...CASE_RIGHTS);
 }
 
+/** Whoever it was begun for still reads what comes of it. */
+export const hasReferrer = (state: State, { requester, patient }: Case): boolean =>
+  refersPatients(state, requester, patient.practice);
+
 export function managesDrafts({ memberships }: State, person: Person, practice: Organisation): boolean {
-  return memberships.find(person, practice)?.rights.canManageDraftCases === true;
+  return memberships.atWork(person, practice)?.rights.canManageDraftCases === true;
 }
+
+/** The practice's secretaries are to complete it: they were asked to, or its clinician has left. */
+export const isForSecretaries = (state: State, found: Case): boolean =>
+  found.review.isWanted || (found.stage === "draft" && !hasReferrer(state, found));
 
 /** Who has claimed the draft, unless they have ceased to be a secretary of the practice. */
 export function secretaryOf(state: State, { review: { secretary }, patient }: Case): Person | undefined {

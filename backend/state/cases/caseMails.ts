@@ -7,7 +7,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
-import { specialistsOf } from "./caseAccess";
+import { hasReferrer, specialistsOf } from "./caseAccess";
 import type { ExternalEmail } from "./Exchange";
 import { sendToPractice } from "./meshReports";
 import { outcomeToday } from "./offeredOutcomes";
@@ -23,10 +23,12 @@ export function remindSpecialists(state: State, { id, stage, choice, specialist 
   return true;
 }
 
-/** An assistant has prepared the case. */
-export function askForReview({ outbox }: State, { id, requester }: Case, assistant: Person): void {
+/** An assistant has prepared the case. Whoever has left is not asked: it stays with the secretaries. */
+export function askForReview(state: State, consultation: Case, assistant: Person): void {
+  if (!hasReferrer(state, consultation)) return;
+  const { id, requester } = consultation;
   const text = `${assistant.fullname} has prepared case ${id} for you. It waits in your drafts.`;
-  outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
+  state.outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
 }
 
 /** Nobody has called back. The referrer's page may be closed by then. */
@@ -52,6 +54,13 @@ const TYPES: Record<SummaryDecision, DeliveryType> = {
   ReferrerMailbox: "ReferrerDestination",
 };
 
+/** The practice's, once the referrer no longer reads what is sent to them; until then none. */
+function mailboxInstead(state: State, consultation: Case): string {
+  if (hasReferrer(state, consultation)) return "";
+  // The patient's record has the practice as it was.
+  return state.organisations.find(consultation.patient.practice)?.reportEmailAddress ?? "";
+}
+
 /** To everybody whom the referrer named for it, or the service for its outcome. */
 export function deliverReport(state: State, consultation: Case): void {
   tellHospital(state, consultation);
@@ -63,6 +72,7 @@ export function deliverReport(state: State, consultation: Case): void {
   const mailboxes = mailbox.split(",").map((address) => address.trim());
   // Each address gets it once, for what is said of it last.
   const types = new Map<string, DeliveryType>([
+    [mailboxInstead(state, consultation), "ReferrerPractice"],
     ...mailboxes.map((address) => [address, "ServiceOutcome"] as const),
     ...optionalSummaryDecisions.map(({ email, decision }) => [email, TYPES[decision]] as const),
     [summaryMailbox ?? "", TYPES[summaryDecision ?? "ReferrerMailbox"]],

@@ -15,7 +15,7 @@ import { type Choice, caseSettingsOf } from "../services/choice";
 import { ersLinkOf } from "../services/ersLinks";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
-import { hearsRecording, secretaryOf, visibleFiles } from "./caseAccess";
+import { hearsRecording, isForSecretaries, secretaryOf, visibleFiles } from "./caseAccess";
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { draftToday, offeredOutcomes } from "./offeredOutcomes";
@@ -29,7 +29,6 @@ const ANY_REFERRAL = { isErs: true };
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
   const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
   const { exchange, feedback } = shown;
-  const { isWanted } = shown.review;
   const secretary = shown.stage === "draft" ? secretaryOf(state, shown) : shown.review.secretary;
   const { outcomes } = choice ? caseSettingsOf(choice) : {};
   const referral = exchange.firstChoice ? caseSettingsOf(exchange.firstChoice) : {};
@@ -69,7 +68,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
     doctorName: requester.fullname,
     secretary: secretary && describeClinician(state, secretary),
-    requiresSecretarialReview: isWanted,
+    requiresSecretarialReview: isForSecretaries(state, shown),
     doctorAssistant: assistant && { ...describeClinician(state, assistant), practice, address, location },
     caller: { id: requester.id },
     specialistId: specialist?.id,

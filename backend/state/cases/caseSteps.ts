@@ -12,6 +12,7 @@ import {
   concernsService,
   hasRight,
   isAtService,
+  isForSecretaries,
   isReferrerOf,
   isSent,
   isWriter,
@@ -133,7 +134,7 @@ export const caseSteps = {
     consultation.review.want(person, secretaryOf(state, consultation), isWanted),
   ),
   claimDraft: step("secretary", ({ state, person, consultation }) =>
-    consultation.review.claim(person, secretaryOf(state, consultation)),
+    consultation.review.claim(person, secretaryOf(state, consultation), isForSecretaries(state, consultation)),
   ),
   returnDraft: step("writer", ({ person, consultation }) => consultation.review.handBack(person)),
   send: step("writer", ({ state, person, consultation }) => {

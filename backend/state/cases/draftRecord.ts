@@ -6,6 +6,7 @@ import type { State } from "../State";
 import { type Choice, formsOf } from "../services/choice";
 import { offersOf } from "../services/serviceOffers";
 import type { Case } from "./Case";
+import { isForSecretaries } from "./caseAccess";
 import { describeFolder } from "./caseRecord";
 
 /** An unsent case as the wizard goes on with it; what the wizard knows while it builds the case is left out. */
@@ -35,7 +36,7 @@ export function describeDraft(state: State, viewer: Person, consultation: Case):
     // With it the form would offer a way back, on which the wizard deletes what was written.
     saveByDraft: lacksService,
     fromQuestion: questionnaire !== undefined,
-    requiresSecretarialReview: consultation.review.isWanted,
+    requiresSecretarialReview: isForSecretaries(state, consultation),
     questionnairePhoneNumber: questionnaire?.phoneNumber,
     folder: describeFolder(state, viewer, folder),
     specialities: offersOf(state, consultation.patient.practice, { external: true, withForms: false }),

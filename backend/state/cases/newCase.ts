@@ -56,7 +56,7 @@ function clinicianIn(state: State, writer: Person, practice: Organisation, body:
   const isAssistant = memberships.find(writer, practice)?.roles.isDoctorAssistant;
   if (!isAssistant) throw new Refusal(403, "You send no cases for clinicians.");
   const clinician = people.withId(id);
-  if (clinician && memberships.find(clinician, practice)?.roles.isDoctor) return clinician;
+  if (clinician && memberships.atWork(clinician, practice)?.roles.isDoctor) return clinician;
   throw new Refusal(400, "This is no clinician of the practice.");
 }
 

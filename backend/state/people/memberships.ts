@@ -86,6 +86,11 @@ export class Memberships {
     return row && this.#described(row);
   }
 
+  /** Of somebody on whom colleagues and patients can rely there: nobody answers behind a closed account. */
+  atWork(person: Person, organisation: OrganisationKey): Membership | undefined {
+    return person.canSignIn ? this.find(person, organisation) : undefined;
+  }
+
   /** Also those who have not set up their account yet. */
   at(organisation: OrganisationKey): Membership[] {
     return this.everAt(organisation).filter(({ hasLeft }) => !hasLeft);
@@ -99,7 +104,7 @@ export class Memberships {
   /** Those who are at work there. */
   members(organisation: OrganisationKey): Person[] {
     const present = this.#rows.filter(({ key, hasLeft }) => isSame(key, organisation) && !hasLeft);
-    return present.map(({ person }) => person).filter(({ isOnboarded, isDisabled }) => isOnboarded && !isDisabled);
+    return present.map(({ person }) => person).filter(({ canSignIn }) => canSignIn);
   }
 
   #present(fits: (row: Row) => boolean): Membership[] {

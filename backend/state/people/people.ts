@@ -88,6 +88,11 @@ export class Person {
     return this.barred !== undefined && this.barred !== "accountLocked";
   }
 
+  /** Or could soon: a lock ends by itself. */
+  get canSignIn(): boolean {
+    return this.isOnboarded && !this.isDisabled;
+  }
+
   get fullname(): string {
     return `${this.profile.firstName} ${this.profile.surname}`;
   }
@@ -111,7 +116,9 @@ export class Person {
   }
 }
 
-export type PersonDetails = Partial<Omit<Person, "id" | "username" | "password" | "isOnboarded" | "isDisabled">>;
+export type PersonDetails = Partial<
+  Omit<Person, "id" | "username" | "password" | "isOnboarded" | "isDisabled" | "canSignIn">
+>;
 
 export class People {
   readonly #people: Person[] = [];

@@ -9,7 +9,7 @@ import type { Service } from "./services";
 export function specialistsAt({ memberships, services }: State, { id }: Pick<Service, "id">): Person[] {
   return memberships
     .at(serviceKey({ id }))
-    .filter(({ person }) => person.isOnboarded && !person.isDisabled)
+    .filter(({ person }) => person.canSignIn)
     .filter(({ roles }) => roles.isSpecialist && !lacksRole(services.withId(id), roles))
     .map(({ person }) => person);
 }

@@ -1,0 +1,98 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import { CaseStory } from "../../demo/CaseStory";
+import { demoPerson } from "../../demo/people";
+import type { Case } from "../../state/cases/Case";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+const GRANARY = "/api/admin/practices/6";
+
+let demo: Demo;
+let administrator: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  administrator = await demo.signedIn("users", "/vornalixAdmin");
+});
+
+const idOf = (who: string) => demoPerson(demo.state, who).id;
+
+/** Disables the account, or enables it again. */
+const toggle = async (who: string) =>
+  expect((await administrator.post(`/api/admin/users/${idOf(who)}/status`)).status).toBe(200);
+
+const begin = (type?: Case["type"]) =>
+  new CaseStory(demo.state, Date.now(), "granarygp", { patient: "9000003601", to: "diabetes", type });
+
+const claim = async (secretary: Browser, { id }: Case) =>
+  (await secretary.post(`${GRANARY}/drafts/${id}/secretary`)).status;
+
+async function isWaiting(secretary: Browser, draft: Case): Promise<boolean> {
+  const { items } = (await secretary.get(`${GRANARY}/drafts?assigned=false&max=99`)).json as { items: CaseRecord[] };
+  return items.some(({ id }) => id === draft.id);
+}
+
+test.each([
+  ["is disabled", () => toggle("granarygp")],
+  [
+    "is removed from the practice",
+    async () => {
+      const manager = await demo.signedIn("granary", "/practices?id=6");
+      await manager.post(`${GRANARY}/users/${idOf("granarygp")}/removeFromPractice`);
+    },
+  ],
+  [
+    "sees no patients any more",
+    async () => {
+      const key = "0/practices/6";
+      await administrator.post(`/api/admin/users/${idOf("granarygp")}/admin/${key}`, { "roles[]": "canReport" });
+      await administrator.delete(`/api/admin/users/${idOf("granarygp")}/associations/${key}`);
+    },
+  ],
+])("when a GP %s, the secretaries finish the drafts, and the practice reads the answers", async (_, leave) => {
+  const written = begin().write("Which insulin?").consultation;
+  const unanswered = begin("CALL")
+    .call()
+    .happens(({ calls }) => calls.leave()).consultation;
+  const sent = begin().write("How often?").send();
+  const secretary = await demo.signedIn("letters", "/practices?id=6");
+  expect([await isWaiting(secretary, written), await claim(secretary, written)]).toEqual([false, 400]);
+  await leave();
+
+  for (const draft of [written, unanswered]) {
+    const id = String(draft.id);
+    expect([await isWaiting(secretary, draft), await claim(secretary, draft)]).toEqual([true, 200]);
+    await secretary.get(`/consultation/readDraft/${id}`);
+    const mails = demo.state.outbox.list().length;
+    const review = { requiresSecretarialReview: "false", requiresDoctorReview: "true" };
+    const { json } = await secretary.post("/consultation/saveDraft", { id, ...review });
+    expect(json.call).toMatchObject({ draft: true, requiresSecretarialReview: true });
+    expect([await isWaiting(secretary, draft), demo.state.outbox.list().length]).toEqual([true, mails]);
+    await claim(secretary, draft);
+    await secretary.get(`/consultation/readDraft/${id}`);
+    expect((await secretary.post("/consultation/submitDraft", { id })).json.call).toMatchObject({ draft: false });
+  }
+
+  sent.answer("Long-acting, once a day");
+  const answer = demo.state.outbox.list().filter(({ subject }) => subject === `Report of case ${sent.consultation.id}`);
+  expect(answer.map(({ to }) => to)).toContain("granary-road.reports@vornalix.test");
+});
+
+test("drafts go back to a GP whose account is enabled again, but for those that a secretary has claimed", async () => {
+  const [left, claimed] = [begin().consultation, begin().consultation];
+  const secretary = await demo.signedIn("letters", "/practices?id=6");
+  await toggle("granarygp");
+  await claim(secretary, claimed);
+  await toggle("granarygp");
+  expect([await isWaiting(secretary, left), await claim(secretary, claimed)]).toEqual([false, 200]);
+});
+
+test("what a secretary has claimed waits for the others once her account is disabled", async () => {
+  const draft = begin().consultation;
+  draft.review.want(draft.requester, undefined, true);
+  await claim(await demo.signedIn("letters", "/practices?id=6"), draft);
+  const colleague = await demo.signedIn("typist", "/practices?id=6");
+  expect([await isWaiting(colleague, draft), await claim(colleague, draft)]).toEqual([false, 400]);
+  await toggle("letters");
+  expect([await isWaiting(colleague, draft), await claim(colleague, draft)]).toEqual([true, 200]);
+});
