@@ -10,6 +10,7 @@ import { followInvitations } from "./state/calls/invitations";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
 import { endLocks } from "./state/people/accounts";
+import { followLeavers } from "./state/people/leavers";
 import { inviteNewcomers } from "./state/people/newcomers";
 import type { State } from "./state/State";
 import { followOnCall } from "./state/services/onCall";
@@ -33,6 +34,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     followOnCall(state);
     inviteNewcomers(state);
     endLocks(state);
+    followLeavers(state);
   }, 1000);
 
   const connections = new Set<Socket>();

@@ -61,6 +61,7 @@ export function addSaltmarshCases(state: State): void {
   addUnanswered(state);
   state.memberships.retire(demoPerson(state, "retiredjoints"), SERVICES.rheumatology);
   state.memberships.retire(demoPerson(state, "formerquaygp"), ORGANISATIONS.quayside);
+  demoPerson(state, "archivedjoints").barred = "accountDisabled";
 }
 
 /** Of so many days, beginning seven months ago. */

@@ -53,7 +53,6 @@ export const SALTMARSH_PEOPLE: Record<string, DemoPerson> = {
     name: ["Ursula", "Brandt", "Locum Consultant"],
     shows: "whose account is closed; her cases still count",
     worksFor: [[rheumatology, { isSpecialist: true, roleIds: [RHEUMATOLOGIST] }]],
-    barred: "accountDisabled",
   },
   quayside: {
     name: ["Phoebe", "Strand", "Practice Manager"],

@@ -1,11 +1,16 @@
+import dayjs from "dayjs";
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
 import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
+import { followLeavers } from "../../state/people/leavers";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const GRANARY = "/api/admin/practices/6";
+const TOMORROW = dayjs().add(1, "day").format("YYYY-MM-DD");
 
 let demo: Demo;
 let administrator: Browser;
@@ -95,4 +100,72 @@ test("what a secretary has claimed waits for the others once her account is disa
   expect([await isWaiting(colleague, draft), await claim(colleague, draft)]).toEqual([false, 400]);
   await toggle("letters");
   expect([await isWaiting(colleague, draft), await claim(colleague, draft)]).toEqual([true, 200]);
+});
+
+/** Of these cases, the ones that anybody at haematology can claim. */
+async function inShared(manager: Browser, ...cases: Case[]): Promise<Case[]> {
+  const url = "/api/admin/getHospitalDepartmentCases/12";
+  const answers = cases.map((each) => manager.post(url, { listType: "shared", searchKey: String(each.id) }));
+  const found = (await Promise.all(answers)).map(({ json }) => (json as unknown as InboxListAnswer).count);
+  return cases.filter((_, index) => found[index]);
+}
+
+test("the cases of a specialist whose account is disabled can be claimed, also those that come back to them later", async () => {
+  const ask = (type?: Case["type"]) =>
+    new CaseStory(demo.state, Date.now(), "fernhill", { patient: "9000003407", to: "anaemia", type });
+  const held = ask().write("Ferritin 8.").send().claim().draftAnswer("Iron").consultation;
+  const toCallBack = ask("CALL").call(true).claim().consultation;
+  const assigned = ask().write("Ferritin 9.").send().consultation;
+  assigned.assign(undefined, demoPerson(demo.state, "haematologist"));
+  const talk = ask("CALL").call().claim();
+  const referral = ask().write("Ferritin 7.").send().refer("We will see her.").consultation;
+  const all = [held, toCallBack, assigned, talk.consultation, referral];
+
+  const manager = await demo.signedIn("inbox", "/services?id=12");
+  await toggle("haematologist");
+  followLeavers(demo.state);
+  expect(await inShared(manager, ...all)).toEqual([held, toCallBack, assigned]);
+
+  talk.hangUp();
+  const clerk = await demo.signedIn("releases", "/services?id=12");
+  await clerk.post("/api/ers/abandonSubmission", { id: String(referral.id) });
+  followLeavers(demo.state);
+  expect(await inShared(manager, ...all)).toEqual(all);
+
+  const assign = async () =>
+    (await manager.post("/consultation/assign", { id: String(held.id), specialistId: String(idOf("haematologist")) }))
+      .status;
+  expect(await assign()).toBe(400);
+  await toggle("haematologist");
+  expect(await assign()).toBe(200);
+  expect(held.exchange.draft).toBeDefined();
+});
+
+test.each([
+  ["CALL", "smartcard", "locum", "a draft"],
+  ["CALL", "locum", "smartcard", "a draft"],
+  ["TEXT", "smartcard", "locum", "unclaimed"],
+])("of a booking (%s) that %s can't keep, %s hears, and the case is %s", async (type, leaver, other, now) => {
+  const gp = await demo.signedIn("locum", "/doctor?id=1");
+  const about = { type, practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "2" };
+  const create = async () => String(((await gp.post("/consultation/create", about)).json.call as CaseRecord).id);
+  const book = async (id: string) => {
+    const slot = { date: TOMORROW, from: "540", to: "555", specialistId: String(idOf("smartcard")) };
+    const url = "/consultation/saveSpecialistBookingTimesInParticularDate";
+    expect((await gp.post(url, { ...about, ...slot, id })).json).toMatchObject({ success: true });
+    return id;
+  };
+  const isChat = type === "TEXT";
+  if (isChat) await book("");
+  const id = isChat ? await create() : await book(await create());
+  const consultation = demo.state.cases.withId(Number(id));
+  const isBooked = () => demo.state.bookings.list().some((booking) => booking.consultation === consultation);
+  followLeavers(demo.state);
+  expect(isBooked()).toBe(true);
+
+  await toggle(leaver);
+  followLeavers(demo.state);
+  expect([isBooked(), consultation?.isUnclaimed ? "unclaimed" : `a ${consultation?.stage}`]).toEqual([false, now]);
+  const mails = demo.state.outbox.list().filter(({ subject }) => subject === "Your booking is cancelled");
+  expect(mails.map(({ to }) => to)).toContain(`${other}@vornalix.test`);
 });

@@ -83,6 +83,16 @@ export class Calls {
     return true;
   }
 
+  /** One of the two will not come. What was prepared can still be sent in writing. */
+  unbook(): boolean {
+    const { consultation } = this;
+    if (consultation.stage !== "booked") return false;
+    consultation.booked = false;
+    consultation.pin = undefined;
+    consultation.giveTo(undefined);
+    return consultation.becomeWritten();
+  }
+
   /** Of a video call. Whoever was invited may come in; with nobody there yet, others can be invited. */
   openRoom(by: Person, invited: Rung): boolean {
     const { type, status, choice } = this.consultation;
@@ -167,7 +177,7 @@ export class Calls {
   }
 
   /** Also when nobody has answered: until then it can be tried again. */
-  cancelFollowUp(by: Person): boolean {
+  cancelFollowUp(by?: Person): boolean {
     if (!this.followUp || ["CONNECTED", "COMPLETED"].includes(this.followUp.status)) return false;
     this.followUp = undefined;
     this.record("end_follow_up", by);

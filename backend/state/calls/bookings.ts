@@ -27,7 +27,7 @@ const HELD = 30 * 60_000;
 /** It lapses: its case may never come. */
 const isHeld = ({ made }: Reservation) => Date.now() < made + HELD;
 
-export const isOver = ({ to }: Booking) => to < Date.now();
+export const isOver = ({ to }: Pick<Booking, "to">) => to < Date.now();
 
 /** It is time to be ready for it. */
 export const isDue = (booking: Booking) => booking.from - Date.now() < SOON && !isOver(booking);

@@ -190,7 +190,7 @@ export class Case {
   }
 
   /** A call that reached nobody goes on in writing. */
-  becomeWritten(by: Person): boolean {
+  becomeWritten(by?: Person): boolean {
     if (this.stage !== "draft") return false;
     this.type = "TEXT";
     this.status = "TERMINATED";
@@ -232,8 +232,11 @@ export class Case {
     return this.specialist?.id === specialist.id || this.#goTo(specialist, "assign_case", by);
   }
 
-  /** By a manager, back into the shared inbox. Its holder was not asked, and may claim it again with what was written. */
-  takeBack(by: Person): boolean {
+  /**
+   * Back into the shared inbox, by a manager, or by nobody when its holder has left. They were not asked, and may claim it
+   * again with what was written.
+   */
+  takeBack(by?: Person): boolean {
     return this.#isMovable && this.assign(by, undefined);
   }
 
@@ -243,7 +246,7 @@ export class Case {
   }
 
   /** To a colleague who is to claim it, or to nobody: then it is everybody's. Its holder gives it back with that. */
-  assign(by: Person, assignee: Person | undefined): boolean {
+  assign(by: Person | undefined, assignee: Person | undefined): boolean {
     if (this.#isHeld && this.specialist?.id === assignee?.id) return true;
     if (!this.isUnclaimed && !this.#giveBack(by)) return false;
     this.assignee = assignee;
@@ -270,7 +273,7 @@ export class Case {
     return this.#giveBack(by);
   }
 
-  #giveBack(by: Person): boolean {
+  #giveBack(by: Person | undefined): boolean {
     if (!this.#isHeld) return false;
     this.giveTo(undefined);
     if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";

@@ -80,10 +80,9 @@ export function readablePatient(state: State, person: Person, id: string): Patie
   return patient;
 }
 
-/** Nobody does before their account is set up. */
 export function answersFor({ memberships }: State, person: Person, choice: Choice | undefined): boolean {
-  const { roles } = (choice && memberships.find(person, serviceKey(choice.service))) ?? {};
-  return person.isOnboarded && roles?.isSpecialist === true;
+  const { roles } = (choice && memberships.atWork(person, serviceKey(choice.service))) ?? {};
+  return roles?.isSpecialist === true;
 }
 
 /** Also with whom it is booked, before the service has it. Whoever leaves the service leaves its cases there. */
@@ -95,9 +94,9 @@ export function isSpecialistOf(
   return specialist?.id === person.id && answersFor(state, person, choice);
 }
 
-/** To whom its cases can be given: nobody would ever read them behind a closed account. */
+/** To whom its cases can be given. */
 export function specialistsOf(state: State, choice: Choice): Person[] {
-  return state.people.list().filter((person) => !person.isDisabled && answersFor(state, person, choice));
+  return state.people.list().filter((person) => answersFor(state, person, choice));
 }
 
 /** Where the case is, and those that have reported on it. */

@@ -1,0 +1,61 @@
+import dayjs from "dayjs";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
+import { type Booking, isOver } from "../calls/bookings";
+import type { Case } from "../cases/Case";
+import { answersFor, hasReferrer } from "../cases/caseAccess";
+import { announce } from "../cases/caseNews";
+import type { State } from "../State";
+
+/**
+ * Finds what waits for somebody who does not work there any more, or whose account is disabled, whoever has done that and
+ * wherever. To be called from time to time: some of it comes to them later, as when a call ends or e-RS refuses a report.
+ */
+export function followLeavers(state: State): void {
+  for (const booking of state.bookings.list()) if (isLost(state, booking)) cancel(state, booking);
+  for (const each of state.cases.list()) if (isAbandoned(state, each)) returnToInbox(state, each);
+}
+
+function isAbandoned(state: State, { specialist, assignee, choice }: Case): boolean {
+  const worker = specialist ?? assignee;
+  return worker !== undefined && !answersFor(state, worker, choice);
+}
+
+/** As soon as nobody talks about it. */
+function returnToInbox(state: State, consultation: Case): void {
+  const { specialist: formerHolder } = consultation;
+  consultation.calls.cancelFollowUp();
+  if (consultation.takeBack()) announce(state, consultation, { wasSent: true, formerHolder });
+}
+
+/** One of the two will not come to it. Nobody but its referrer sees a booking whose time has passed. */
+function isLost(state: State, { consultation, specialist, ...times }: Booking): boolean {
+  const { type, stage, choice } = consultation;
+  const isCall = stage === "booked";
+  if (isCall && !hasReferrer(state, consultation)) return true;
+  const isChat = type === "TEXT" && stage !== "completed";
+  return (isCall || isChat) && !isOver(times) && !answersFor(state, specialist, choice);
+}
+
+function cancel(state: State, booking: Booking): void {
+  const { consultation, specialist } = booking;
+  state.bookings.remove(booking);
+  consultation.calls.unbook();
+  if (!isOver(booking)) tellTheOther(state, booking);
+  announce(state, consultation, { wasSent: true, formerHolder: specialist });
+}
+
+function tellTheOther(state: State, { consultation, specialist, from }: Booking): void {
+  const { id, requester, stage, choice } = consultation;
+  const time = dayjs(from).format(`${SHOWN_DATE} [at] HH:mm`);
+  const tell = (to: string, text: string) =>
+    state.outbox.send({ by: "email", to, subject: "Your booking is cancelled", text });
+  if (hasReferrer(state, consultation)) {
+    const next =
+      stage === "draft"
+        ? `Please book another time. Case ${id} is in your drafts.`
+        : `The other specialists of ${choice?.service.name} can see case ${id}.`;
+    tell(requester.username, `${specialist.fullname} can't keep your booking on ${time}. ${next}`);
+  } else if (answersFor(state, specialist, choice)) {
+    tell(specialist.username, `${requester.fullname} can't keep the booking on ${time}.`);
+  }
+}
