@@ -66,6 +66,9 @@ test("appointment and assignee are changed one by one, and only the assignee cla
 
   expect(await change(morag, id, { dateAppointment: "2030-02-30" })).toBe(400);
   expect(await change(morag, id, { assigneeId: String(idOf("specialist")) })).toBe(400);
+  const administrator = await demo.signedIn("users", "/vornalixAdmin");
+  await administrator.post(`/api/admin/users/${idOf("seizures")}/status`);
+  expect(await change(morag, id, { assigneeId: String(idOf("seizures")) })).toBe(400);
   expect((await morag.post("/consultation/claim", { id: String(id) })).text).toBe("case cannot be claimed");
   expect((await karim.post("/consultation/claim", { id: String(id) })).status).toBe(200);
   expect(await find(morag, "inboxCases")).toBeUndefined();

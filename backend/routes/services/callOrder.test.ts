@@ -95,6 +95,17 @@ test("calls follow the day's order, with those who are first on call before it",
   ]);
 });
 
+test("nobody is first on call while their account is disabled, nor made so", async () => {
+  const administrator = await demo.signedIn("users", "/vornalixAdmin");
+  const toggle = () => administrator.post(`/api/admin/users/${idOf("rhythm")}/status`);
+  const first = async () => (await record()).roles?.[0]?.firstOnCallUserId;
+  await callFirst("rhythm");
+  await toggle();
+  expect([await first(), await callFirst("rhythm")]).toEqual([null, 400]);
+  await toggle();
+  expect([await first(), await callFirst("rhythm")]).toEqual([idOf("rhythm"), 200]);
+});
+
 test("a call rings one after another, and only those whose turn has come can answer", async () => {
   const { id, pin = "" } = await call(CLINIC);
   await happens("dial", { pin });

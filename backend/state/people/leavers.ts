@@ -15,9 +15,9 @@ export function followLeavers(state: State): void {
   for (const each of state.cases.list()) if (isAbandoned(state, each)) returnToInbox(state, each);
 }
 
-function isAbandoned(state: State, { specialist, assignee, choice }: Case): boolean {
+function isAbandoned(state: State, { stage, specialist, assignee, choice }: Case): boolean {
   const worker = specialist ?? assignee;
-  return worker !== undefined && !answersFor(state, worker, choice);
+  return stage !== "completed" && worker !== undefined && !answersFor(state, worker, choice);
 }
 
 /** As soon as nobody talks about it. */

@@ -19,10 +19,10 @@ export function lacksRole({ roles = [] }: Partial<Service> = {}, { isSpecialist,
   return isSpecialist === true && roles.length > 0 && !roles.some(({ id }) => roleIds.includes(id));
 }
 
-/** One of the service's roles. */
+/** One of the service's roles. Newcomers can be planned for it before their account is set up. */
 export function holdsRole({ memberships }: State, person: Person, service: Pick<Service, "id">, roleId: Id): boolean {
   const { isSpecialist, roleIds = [] } = memberships.find(person, serviceKey(service))?.roles ?? {};
-  return isSpecialist === true && roleIds.includes(roleId);
+  return isSpecialist === true && !person.isDisabled && roleIds.includes(roleId);
 }
 
 /** Those for which the specialist answers. */
