@@ -36,8 +36,9 @@ export function practiceDetailRoutes(app: FastifyInstance, state: State): void {
 
   app.post(`${PRACTICE_PATH}/services/exclusions/:userId`, (request) => {
     const { userId } = texts(request.params, "userId");
-    const userIds = userId === "allUser" ? listIn(request.body, "userIds") : [userId];
-    excludeServices(managingIn(request), userIds, listIn(request.body, "exclusions"));
+    const isForAll = userId === "allUser";
+    const userIds = isForAll ? listIn(request.body, "userIds") : [userId];
+    excludeServices(managingIn(request), userIds, listIn(request.body, "exclusions"), isForAll);
     return { success: true };
   });
 

@@ -287,6 +287,26 @@ test("a service that is closed to a clinician is gone from their wizard, what is
   expect(exclusions).toEqual([partial]);
 });
 
+test("what is closed to all clinicians is closed to those who join later, but not what was closed to one", async () => {
+  const [gp, partner] = [idOf("granarygp"), idOf("granarypartner")];
+  const { dermatology, cardiology } = SERVICES;
+  const url = `${GRANARY}/services/exclusions`;
+  await manager.post(`${url}/${gp}`, { "exclusions[]": String(cardiology.id) });
+  const everybody = { "userIds[0]": String(gp), "userIds[1]": String(partner) };
+  const closedTo = async (userId: number) => {
+    const { exclusions } = (await manager.get(`${GRANARY}/specialities`)).json as AvailableServices;
+    return exclusions.filter((each) => each.userId === userId).map(({ departmentId }) => departmentId);
+  };
+  const typist = idOf("typist");
+  const join = () => associate({ selected: typist, doctorRole: true });
+  await join();
+  expect(await closedTo(typist)).toEqual([]);
+  await manager.delete(`${GRANARY}/doctors/${typist}`);
+  await manager.post(`${url}/allUser`, { ...everybody, "exclusions[]": String(dermatology.id) });
+  await join();
+  expect(await closedTo(typist)).toEqual([dermatology.id]);
+});
+
 test("the log tells every change, and its search whose", async () => {
   const group = await demo.signedIn("group");
   await group.post(`${GRANARY}/users/${idOf("figures")}/reporting`, { reporting: "false" });

@@ -1,11 +1,12 @@
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
-import type { AvailableServices, ServiceExclusion } from "../../../src/js/common/records/practices/AvailableServices";
+import type { AvailableServices } from "../../../src/js/common/records/practices/AvailableServices";
 import type { ServiceOffer } from "../../../src/js/common/records/services/ServiceOffer";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
+import { isPartial } from "./closedServices";
 import { colleagueIn } from "./practicePeople";
 import { type Managing, saveSettings } from "./settings";
 
@@ -16,8 +17,11 @@ export function availableServices({ services }: State, { settings }: Organisatio
   };
 }
 
-/** From now on these clinicians may send cases to all services but these. What is closed to them in part stays so. */
-export function excludeServices(managing: Managing, userIds: string[], serviceIds: string[]): void {
+/**
+ * From now on these clinicians may send cases to all services but these; with `isForAll`, so may those who join later.
+ * What is closed to them in part stays so.
+ */
+export function excludeServices(managing: Managing, userIds: string[], serviceIds: string[], isForAll: boolean): void {
   const { state, practice } = managing;
   const clinicians = new Set(userIds.map((id) => colleagueIn(managing, id)));
   if ([...clinicians].some(({ roles }) => !roles.isDoctor)) throw new Refusal(400, "This is no clinician.");
@@ -34,10 +38,9 @@ export function excludeServices(managing: Managing, userIds: string[], serviceId
   const change = services
     ? `${names} may send cases to all services except ${services}`
     : `${names} may use all services`;
-  saveSettings(managing, { exclusions: [...kept, ...exclusions] }, change);
+  const closedServices = isForAll ? closed.map(({ id }) => id) : practice.settings?.closedServices;
+  saveSettings(managing, { exclusions: [...kept, ...exclusions], closedServices }, change);
 }
-
-const isPartial = ({ pathwayId, triageHubId, roleId }: ServiceExclusion) => Boolean(pathwayId || triageHubId || roleId);
 
 type Place = { serviceId: Id; pathwayId?: Id; triageHubId?: Id };
 

@@ -3,6 +3,7 @@ import type { Membership, Rights, Roles } from "../people/memberships";
 import { invite } from "../people/newcomers";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
+import { closeToNewcomer } from "./closedServices";
 import { type Managing, noteChange } from "./settings";
 
 /** Everybody has one at least, or no list of the practice's people would show them. */
@@ -50,6 +51,7 @@ export function giveLevel(managing: Managing, userId: string, level: Level, isGi
     throw new Refusal(400, "Please select at least one permission level.");
   }
   if (level === "Admin" && !isGiven) mustLeaveAdministrator(managing, membership);
+  if (level === "Clinician" && isGiven) closeToNewcomer(managing, membership.person);
   change(
     managing,
     membership.person,

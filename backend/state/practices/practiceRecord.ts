@@ -32,7 +32,7 @@ export function describePractice(state: State, viewer: Person, practiceId: strin
 export function describeDetails(practice: Organisation): PracticeRecord {
   const { id, name, odsCode, address, reportEmailAddress, directDialNumber, logo, location } = practice;
   const { emisReportMode, systemOneReportMode, settings = {} } = practice;
-  const { apiKey: _key, exclusions: _exclusions, systemConfig, ...shownSettings } = settings;
+  const { apiKey: _key, exclusions: _exclusions, closedServices: _closed, systemConfig, ...shownSettings } = settings;
   return {
     ...shownSettings,
     ...{ id, name, odsCode, address, reportEmailAddress, directDialNumber, emisReportMode, systemOneReportMode },

@@ -1,3 +1,4 @@
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { ServiceExclusion } from "../../../src/js/common/records/practices/AvailableServices";
 import type { PracticeRecord } from "../../../src/js/common/records/practices/PracticeRecord";
 import type { Organisation } from "../people/organisations";
@@ -21,6 +22,8 @@ export type PracticeSettings = Agreements &
     /** With it another system refers in the practice's name. */
     apiKey?: string;
     exclusions?: ServiceExclusion[];
+    /** To all clinicians at once, by the services' ids. */
+    closedServices?: Id[];
   };
 
 /** `change` tells the readers of the practice's log. */
