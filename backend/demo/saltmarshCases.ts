@@ -61,7 +61,12 @@ export function addSaltmarshCases(state: State): void {
   addUnanswered(state);
   state.memberships.retire(demoPerson(state, "retiredjoints"), SERVICES.rheumatology);
   state.memberships.retire(demoPerson(state, "formerquaygp"), ORGANISATIONS.quayside);
-  demoPerson(state, "archivedjoints").barred = "accountDisabled";
+  const archived = demoPerson(state, "archivedjoints");
+  // A colleague has taken over what she had not answered yet.
+  for (const each of state.cases.list()) {
+    if (each.awaitsReport && each.specialist === archived) each.giveTo(demoPerson(state, "spine"));
+  }
+  archived.barred = "accountDisabled";
 }
 
 /** Of so many days, beginning seven months ago. */
