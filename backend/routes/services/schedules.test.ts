@@ -229,3 +229,26 @@ test("the dashboard shows the week that is asked for, and the rota its service's
   const { json } = await ines.get(`/specialist/listSchedules?from=${TODAY}-0000&to=${TODAY}-2359`);
   expect(json).toMatchObject({ workingHourFromMins: 540, workingHourToMins: 1020, workingHours: [{}, {}] });
 });
+
+test("a call is offered while somebody answers, a call-back when somebody will within the time that it waits", async () => {
+  const offered = async (who: string, specialityId = GASTROENTEROLOGY) => {
+    const { json } = await (await demo.signedIn(who)).post("/consultation/availability", { specialityId });
+    return [json.callAvailable, json.callbackAvailable, json.textAvailable];
+  };
+  const at = async (time: string, who = "referrer") => {
+    vi.setSystemTime(new Date(`${TOMORROW}T${time}`));
+    return offered(who);
+  };
+  expect(await at("06:39")).toEqual([false, false, true]);
+  expect(await at("06:41")).toEqual([false, true, true]);
+  expect(await at("07:01")).toEqual([true, true, true]);
+  demoPerson(demo.state, "oncall").barred = "accountDisabled";
+  expect(await at("07:01")).toEqual([false, false, true]);
+
+  // The only one who answers for the children's doctors by night is a GP, too.
+  clock("20:00");
+  expect([await offered("referrer", "3"), await offered("partner", "3")]).toEqual([
+    [true, false, true],
+    [false, false, true],
+  ]);
+});

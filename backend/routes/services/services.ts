@@ -10,7 +10,8 @@ import type { Person } from "../../state/people/people";
 import { offersTo } from "../../state/practices/exclusions";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
-import { availabilityOf, type Choice, formsOf } from "../../state/services/choice";
+import { type Choice, formsOf } from "../../state/services/choice";
+import { availabilityOf } from "../../state/services/consultationAvailability";
 import type { PictureOwner } from "../../state/services/ServicePictures";
 import { offersOf } from "../../state/services/serviceOffers";
 import { sendFile } from "../../uploads";
@@ -64,7 +65,7 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/availability", ({ session: { person }, body }): ConsultationAvailability => {
     const choice = choiceIn(body);
-    const available = { ...availabilityOf(choice), ...bookingsOffered(state, person, choice) };
+    const available = { ...availabilityOf(state, person, choice), ...bookingsOffered(state, person, choice) };
     followSignposting(person, body);
     if (available.enableSignposting) return { ...available, signpostOutcomeId: state.signposting.note(person, choice) };
     return available.callAvailable ? { ...available, ...callCapacityOf(state, choice) } : available;

@@ -2,11 +2,11 @@ import type { CallOutcome } from "../../../src/js/common/records/cases/CaseRecor
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 
-/**
- * A call-back is given up after twenty minutes and some seconds: at their end the referrer's page asks whether to try
- * again, and what it asks about must still be there.
- */
-const LIFETIME = 20 * 60_000 + 5000;
+/** In minutes: at their end the referrer's page asks whether to try again. */
+export const CALLBACK_WAIT = 20;
+
+/** Some seconds more, as what the page asks about must still be there. */
+const LIFETIME = CALLBACK_WAIT * 60_000 + 5000;
 
 /** Whom a call is to ring, and how many milliseconds each has before the next is rung as well; with none, all at once. */
 export type Rung = { specialists: readonly Person[]; patience?: number };

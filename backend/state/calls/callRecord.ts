@@ -3,7 +3,7 @@ import type { CallRecord, CaseRecord } from "../../../src/js/common/records/case
 import type { Case } from "../cases/Case";
 import { describeService } from "../cases/exchangeRecord";
 import type { State } from "../State";
-import { availabilityOf } from "../services/choice";
+import { availabilityOf } from "../services/consultationAvailability";
 import { specialistsOnCall } from "../services/onCall";
 import type { Ring } from "./Ring";
 
@@ -13,7 +13,7 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
   const ended = calls.talks.at(-1)?.at;
   if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
   // Whether to try again is no question once people have talked.
-  const offers = consultation.isPast ? undefined : availabilityOf(choice);
+  const offers = consultation.isPast ? undefined : availabilityOf(state, requester, choice);
   return {
     ...(type === "VIDEO" && { videocall: true, videocallId: status === "ASSIGNED" ? consultation.id : undefined }),
     inboundPhoneNumber: describeService(state, choice.service).phoneNumber,

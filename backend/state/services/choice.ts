@@ -1,5 +1,4 @@
 import { isCollection } from "immutable";
-import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type {
   PathwayRecord,
@@ -11,7 +10,6 @@ import {
   COMMUNICATION_OPTIONS,
   getDepartmentPropertyValue,
 } from "../../../src/js/common/utils/cases/settingInheritance";
-import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../../src/js/common/utils/times/workingTime";
 
 /** Where a referrer turns to: a service, one of its pathways, one of that pathway's triage hubs. */
 export type Choice = { service: ServiceRecord; pathway?: PathwayRecord; triageHub?: TriageHubRecord };
@@ -77,36 +75,6 @@ export function caseSettingsOf(choice: Choice): CaseSettings {
   return settings;
 }
 
-/** Known only with the specialists' free times. */
-const NOTHING_TO_BOOK = { chatAvailable: false, bookingAvailable: false, videoBookingAvailable: false };
-
-/** What the choice offers at this moment. */
-export function availabilityOf(choice: Choice, moment = new Date()): ConsultationAvailability {
-  const options = contactOptions(choice);
-  const signposting = signpostingOf(choice);
-  const roleHours = hoursOfRole(choice);
-  const { date, minute } = dateAndMinute(moment);
-  const isOpen = isWorkingTime(choice.service, roleHours, date, minute) !== undefined;
-  const hours = getWorkingDayTimes(choice.service, roleHours, date);
-  return {
-    callAvailable: isOpen && options.supportsCall,
-    callbackAvailable: isOpen && options.supportsCallBack,
-    textAvailable: options.supportsMail,
-    videoAvailable: isOpen && options.supportsVideo,
-    ...NOTHING_TO_BOOK,
-    workingHourFromMins: hours.map((slot) => slot.get("workingHourFromMins")).min(),
-    workingHourToMins: hours.map((slot) => slot.get("workingHourToMins")).max(),
-    enableSignposting: signposting !== null,
-    signposting,
-  };
-}
-
 /** A triage hub or pathway is staffed by its own roles; with none, by everybody. */
 export const staffOf = ({ pathway, triageHub }: Choice): Id[] =>
   (triageHub ?? pathway)?.roles?.map(({ id }) => id) ?? [];
-
-/** Roles may have hours of their own. */
-function hoursOfRole(choice: Choice) {
-  const roles = staffOf(choice);
-  return choice.service.roleWorkingHours?.find(({ role }) => roles.includes(role.id));
-}

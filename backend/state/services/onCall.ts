@@ -19,7 +19,7 @@ const LONGEST_SHIFT = 12 * 60 * MINUTE;
 type Availability = Pick<UserRecord, "status" | "onlineTill" | "pauses" | "pausedTill" | "isFirstOnCall">;
 
 /** Whom the service rings, also those who are talking, in its call order; those who are first on call come first. */
-export function specialistsOnCall(state: State, chosen: Choice | undefined): Person[] {
+export function specialistsOnCall(state: State, chosen: Choice | undefined, moment = Date.now()): Person[] {
   if (!chosen) return [];
   const choice = state.services.today(chosen);
   const { service } = choice;
@@ -28,7 +28,7 @@ export function specialistsOnCall(state: State, chosen: Choice | undefined): Per
   const firsts = firstsOnCall(state, service).flatMap(({ role, person }) => (isMeant(role) ? [person] : []));
   return specialistsAt(state, service)
     .filter((person) => staff.length === 0 || staff.some((role) => holdsRole(state, person, service, role)))
-    .filter((person) => isOnCall(state, person, Date.now(), Number(service.id)) && !pauseOf(person, service.id))
+    .filter((person) => isOnCall(state, person, moment, Number(service.id)) && !pauseOf(person, service.id, moment))
     .toSorted(byCallOrder(state, service))
     .toSorted((one, other) => Number(firsts.includes(other)) - Number(firsts.includes(one)));
 }
@@ -76,8 +76,8 @@ export function pause(state: State, person: Person, minutes: number, isLong: boo
   state.changed(person);
 }
 
-function pauseOf({ pauses }: Person, id: Id): Pause | undefined {
-  return pauses.find(({ serviceId, till }) => serviceId === Number(id) && till > Date.now());
+function pauseOf({ pauses }: Person, id: Id, moment = Date.now()): Pause | undefined {
+  return pauses.find(({ serviceId, till }) => serviceId === Number(id) && till > moment);
 }
 
 /** They are on call for something: one of their services takes calls. */
