@@ -2,7 +2,17 @@ import type { Service } from "../state/services/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_HOTSPOTS } from "./hipPainMap";
 import { ORGANISATIONS, SERVICES } from "./organisations";
-import { ADVICE, APPOINTMENT, DIAL_IN_NUMBER, FOR_CHILDREN, general, hoursOn, infirmary, WEEK } from "./serviceParts";
+import {
+  ADVICE,
+  APPOINTMENT,
+  DIABETOLOGIST,
+  DIAL_IN_NUMBER,
+  FOR_CHILDREN,
+  general,
+  hoursOn,
+  infirmary,
+  WEEK,
+} from "./serviceParts";
 
 const { eastvale, northmoor } = ORGANISATIONS;
 
@@ -37,7 +47,7 @@ export const MORE_SERVICES: Service[] = [
     ...atGeneral,
     id: SERVICES.endocrinology.id,
     name: "Endocrinology",
-    roles: [{ id: 3, name: "Diabetologist" }],
+    roles: [DIABETOLOGIST],
     supportsMail: true,
     allowAssistant: true,
     pathways: [{ id: 71, name: "Diabetes", triageHubs: [{ id: 711, name: "Diabetes nurses" }] }],
@@ -45,7 +55,7 @@ export const MORE_SERVICES: Service[] = [
   {
     ...COMMON,
     ...atGeneral,
-    id: 8,
+    id: SERVICES.orthopaedics.id,
     name: "Orthopaedics",
     supportsMail: true,
     pathways: [

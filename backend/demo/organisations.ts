@@ -145,6 +145,7 @@ export const SERVICES = {
   ophthalmology: { kind: "service", id: 5 },
   gastroenterology: { kind: "service", id: 6 },
   endocrinology: { kind: "service", id: 7 },
+  orthopaedics: { kind: "service", id: 8 },
   vascularSurgery: { kind: "service", id: 9 },
   neurology: { kind: "service", id: 10 },
   haematology: { kind: "service", id: 12 },

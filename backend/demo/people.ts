@@ -10,15 +10,24 @@ import { ORGANISATIONS, SERVICES } from "./organisations";
 import { clerk, clinician, type DemoPerson, PRACTICE_RIGHTS, SERVICE_RIGHTS } from "./personParts";
 import { PRACTICE_PEOPLE } from "./practicePeople";
 import { SALTMARSH_PEOPLE } from "./saltmarshPeople";
-import { CONSULTANT, REGISTRAR } from "./serviceParts";
+import { CONSULTANT, DIABETOLOGIST, REGISTRAR } from "./serviceParts";
 
 const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
 /** Slow to make, as it should be: once is enough. */
 const PASSWORD_HASH = hashPassword(PASSWORD);
 
 const { abbeyLane, brookStreet, castleHill, daleEnd, eastvale, northmoor } = ORGANISATIONS;
-const { cardiology, dermatology, endocrinology, gastroenterology, neurology, ophthalmology, paediatrics, respiratory } =
-  SERVICES;
+const {
+  cardiology,
+  dermatology,
+  endocrinology,
+  gastroenterology,
+  neurology,
+  ophthalmology,
+  orthopaedics,
+  paediatrics,
+  respiratory,
+} = SERVICES;
 
 const elsewhere: SmartCardRole = { ...clinician, orgIdentifier: "RE2", orgName: "Eastvale Royal Infirmary" };
 
@@ -304,6 +313,16 @@ const PEOPLE: Record<string, DemoPerson> = {
   ...PRACTICE_PEOPLE,
   ...SALTMARSH_PEOPLE,
   ...ADMINISTRATION_PEOPLE,
+  diabetes: {
+    name: ["Mireille", "Aubert", "Consultant"],
+    shows: "the specialist who answers for the endocrinologists",
+    worksFor: [[endocrinology, { isSpecialist: true, roleIds: [DIABETOLOGIST.id] }]],
+  },
+  bones: {
+    name: ["Arno", "Bekker", "Consultant"],
+    shows: "the specialist who answers for the orthopaedic surgeons",
+    worksFor: [[orthopaedics, { isSpecialist: true }]],
+  },
 };
 
 const SECURITY_QUESTIONS = [

@@ -24,6 +24,7 @@ export function hoursOn(days: string[], ...spans: [from: number, to: number][]):
 
 export const CONSULTANT = { id: 1, name: "Consultant" };
 export const REGISTRAR = { id: 2, name: "Registrar" };
+export const DIABETOLOGIST = { id: 3, name: "Diabetologist" };
 
 export const ADVICE: OutcomeDefinition = { id: 1, name: "Advice given", erocCategory: "10", thisReplyable: true };
 export const MORE_INFORMATION: OutcomeDefinition = {

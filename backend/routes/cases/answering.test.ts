@@ -173,6 +173,26 @@ test("the targets are told to the service's own specialists", async () => {
   expect((await cardiologist.get(url)).status).toBe(403);
 });
 
+test("a service that has lost all its specialists offers its signposting alone, and no case goes on to it", async () => {
+  const { consultation } = begin().send().claim();
+  const outcomes = async () => (await open(specialist, consultation)).specialistOutcomes?.map(({ id }) => id);
+  const offered = async () => (await referrer.post("/consultation/availability", { specialityId: "2" })).json;
+  expect([await outcomes(), (await offered()).textAvailable]).toEqual([expect.arrayContaining([1, 9]), true]);
+
+  const cardiology = demo.state.services.withId(2);
+  if (cardiology) demo.state.services.save({ ...cardiology, signposting: "Ring the heart line." });
+  for (const { person, roles } of demo.state.memberships.at(SERVICES.cardiology)) {
+    if (roles.isSpecialist) person.barred = "accountDisabled";
+  }
+  const { signposting, ...others } = await offered();
+  expect(signposting).toBe("Ring the heart line.");
+  expect(Object.keys(others).filter((key) => others[key] === true)).toEqual(["enableSignposting"]);
+  expect(await outcomes()).not.toContain(9);
+  const answer = { outcomeId: "9", ...reports.fields, ...toCardiology("reassignment") };
+  expect(await step(specialist, "answer", consultation, answer)).toBe(400);
+  expect(await step(specialist, "reassignDepartment", consultation, { departmentId: "2" })).toBe(400);
+});
+
 test("an addendum is begun for any service that has seen the case, and leaves no trace when it is cancelled", async () => {
   const { consultation } = begin().send().redirect("See the heart.", "heartFailure").answer("Furosemide.");
   const before = await open(referrer, consultation);

@@ -81,7 +81,7 @@ export function nextOffer(state: State, person: Person, requester: Person, choic
 
 /** What this referrer can book, as far as the service wants it. */
 export function bookingsOffered(state: State, requester: Person, choice: Choice): Partial<ConsultationAvailability> {
-  const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(choice);
+  const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(state, choice);
   const isAnybodyFree = bookableSpecialists(state, choice).some((person) =>
     nextOffer(state, person, requester, choice),
   );

@@ -6,6 +6,7 @@ import { type Choice, caseSettingsOf } from "../services/choice";
 import { ersLinkOf } from "../services/ersLinks";
 import { formForOutcome } from "../services/outcomes";
 import { inList } from "../services/ownLists";
+import { takesOver } from "../services/specialists";
 import type { Case } from "./Case";
 import type { DraftReport } from "./Exchange";
 import { describeTarget } from "./redirecting";
@@ -40,6 +41,12 @@ export function draftToday(state: State, { choice, exchange: { draft } }: Case):
   const outcome = content.outcome && outcomeToday(state, choice, content.outcome);
   const isStillMeant = isRedirect || outcome?.redirectService?.department.id === redirection?.choice.service.id;
   return { ...draft, content: { ...content, outcome }, redirection: isStillMeant ? redirection : undefined };
+}
+
+/** With some the case would go on to nobody. */
+export function canBeChosen(state: State, { redirectService }: OutcomeDefinition): boolean {
+  const target = redirectService && state.services.withId(redirectService.department.id);
+  return !redirectService || (target !== undefined && takesOver(state, target));
 }
 
 /** An outcome with all that choosing it entails: its form, and where it leads. */

@@ -6,6 +6,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Service } from "../services/services";
+import { takesOver } from "../services/specialists";
 import { answersFor, specialistsOf } from "./caseAccess";
 import type { Situation } from "./caseSteps";
 import type { Redirection } from "./Exchange";
@@ -13,13 +14,11 @@ import type { Redirection } from "./Exchange";
 /** Where a specialist wants a case to go, in ids as a request brings them; an empty one is no choice. */
 export type Destination = { serviceId: string; pathwayId: string; triageHubId: string; specialistId: string };
 
-/** Where this specialist may pass the service's cases on to: nobody would see them outside the system. */
+/** Where this specialist may pass the service's cases on to. */
 export function redirectRules(state: State, person: Person, serviceId: Id): ReassignmentRule[] {
   return rulesFor(state, person, serviceId).flatMap((rule) => {
     const service = state.services.withId(rule.serviceId);
-    return service && !service.isExternal
-      ? [{ target: rule.target, targetDepartment: describeTarget(state, service) }]
-      : [];
+    return service ? [{ target: rule.target, targetDepartment: describeTarget(state, service) }] : [];
   });
 }
 
@@ -74,5 +73,5 @@ export function redirectByOutcome(
 ): Redirection | undefined {
   const isMeant = redirectService && String(redirectService.department.id) === wanted.serviceId;
   const choice = isMeant && destinationOf(state, wanted);
-  return choice && !choice.service.isExternal ? { choice } : undefined;
+  return choice && takesOver(state, choice.service) ? { choice } : undefined;
 }

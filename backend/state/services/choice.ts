@@ -10,6 +10,8 @@ import {
   COMMUNICATION_OPTIONS,
   getDepartmentPropertyValue,
 } from "../../../src/js/common/utils/cases/settingInheritance";
+import type { State } from "../State";
+import { isStaffed } from "./specialists";
 
 /** Where a referrer turns to: a service, one of its pathways, one of that pathway's triage hubs. */
 export type Choice = { service: ServiceRecord; pathway?: PathwayRecord; triageHub?: TriageHubRecord };
@@ -19,9 +21,14 @@ const inForce = <Key extends keyof ServiceSettings>({ service, pathway, triageHu
 
 type ContactOptions = Record<(typeof COMMUNICATION_OPTIONS)[number], boolean>;
 
-/** A service outside the system is written to, whatever it has offered before: nobody there would hear a call. */
-export function contactOptions(choice: Choice): ContactOptions {
-  const isPossible = (option: keyof ContactOptions) => !choice.service.isExternal || option === "supportsMail";
+/**
+ * A service outside the system is written to, whatever it has offered before: nobody there would hear a call. Any other
+ * is out of reach as long as nobody answers for it.
+ */
+export function contactOptions(state: State, choice: Choice): ContactOptions {
+  const { isExternal } = choice.service;
+  const isAnswered = isExternal || isStaffed(state, choice.service);
+  const isPossible = (option: keyof ContactOptions) => isAnswered && (!isExternal || option === "supportsMail");
   return Object.fromEntries(
     COMMUNICATION_OPTIONS.map((option) => [option, isPossible(option) && inForce(choice, option) === true]),
   ) as ContactOptions;
@@ -30,8 +37,8 @@ export function contactOptions(choice: Choice): ContactOptions {
 export const callStrategyOf = (choice: Choice) => inForce(choice, "callStrategy");
 
 /** Advice on where to turn, from a choice that offers no way of contact. */
-export function signpostingOf(choice: Choice): string | null {
-  const offersContact = Object.values(contactOptions(choice)).includes(true);
+export function signpostingOf(state: State, choice: Choice): string | null {
+  const offersContact = Object.values(contactOptions(state, choice)).includes(true);
   return (!offersContact && inForce(choice, "signposting")) || null;
 }
 

@@ -13,8 +13,8 @@ const NOTHING_TO_BOOK = { chatAvailable: false, bookingAvailable: false, videoBo
 
 /** What the choice offers this referrer at this moment. */
 export function availabilityOf(state: State, requester: Person, choice: Choice): ConsultationAvailability {
-  const options = contactOptions(choice);
-  const signposting = signpostingOf(choice);
+  const options = contactOptions(state, choice);
+  const signposting = signpostingOf(state, choice);
   const roleHours = hoursOfRole(choice);
   const { date, minute } = dateAndMinute();
   const isOpen = isWorkingTime(choice.service, roleHours, date, minute) !== undefined;

@@ -13,11 +13,19 @@ import { inList } from "./ownLists";
 import { colleagueIn, type Managing } from "./servicePeople";
 import type { RedirectRule } from "./services";
 import { anyId, listOf, oneOf, recordOf, settingsIn } from "./settings";
+import { takesOver } from "./specialists";
 
-/** By their own rules, or else by the service's. Whoever has rules of their own may have none left. */
-export function rulesFor({ memberships, services }: State, person: Person, serviceId: Id): RedirectRule[] {
+/**
+ * By their own rules, or else by the service's, as far as somebody takes the cases over. Whoever has rules of their own
+ * may have none left.
+ */
+export function rulesFor(state: State, person: Person, serviceId: Id): RedirectRule[] {
+  const { memberships, services } = state;
   const own = memberships.find(person, serviceKey({ id: serviceId }))?.roles.redirects;
-  return own ?? services.withId(serviceId)?.redirects ?? [];
+  return (own ?? services.withId(serviceId)?.redirects ?? []).filter((rule) => {
+    const target = services.withId(rule.serviceId);
+    return target !== undefined && takesOver(state, target);
+  });
 }
 
 export function describeRules(managing: Managing): ReassignmentRuleSet {

@@ -4,24 +4,22 @@ import type { OrganisationKey } from "../people/organisations";
 import { mayReferTo } from "../practices/otherProviders";
 import type { State } from "../State";
 import { type Choice, contactOptions, formsOf, signpostingOf } from "./choice";
-import type { Services } from "./services";
 
 export function offersOf(
   state: State,
   practice: OrganisationKey,
   which: { external: boolean; withForms: boolean },
 ): ServiceOffer[] {
-  const { services } = state;
-  return services
+  return state.services
     .list()
     .filter((service) => (which.external || !service.isExternal) && mayReferTo(state, practice, service))
-    .map((service, ccgSort) => ({ ...serviceOffer(services, service, which.withForms), ccgSort }));
+    .map((service, ccgSort) => ({ ...serviceOffer(state, service, which.withForms), ccgSort }));
 }
 
-function serviceOffer(services: Services, service: ServiceRecord, withForms: boolean): ServiceOffer {
-  const hospital = services.hospitalOf(service);
+function serviceOffer(state: State, service: ServiceRecord, withForms: boolean): ServiceOffer {
+  const hospital = state.services.hospitalOf(service);
   return {
-    ...offeredNode({ service }, withForms),
+    ...offeredNode(state, { service }, withForms),
     ...pick(service, "hospitalName", "openByDefault", "allowAssistant", "intermediateServices"),
     ...pick(service, "dEvedudeResponseTime", "dEvedudeResponseTimeDescription"),
     ...pick(service, "workingDays", "workingHours", "dayWorkingHours", "nonWorkingDays"),
@@ -29,26 +27,26 @@ function serviceOffer(services: Services, service: ServiceRecord, withForms: boo
     isExternalHospital: service.isExternal,
     externalHospitalEmail: hospital?.externalEmail,
     externalHospitalDescription: hospital?.externalDescription,
-    pathways: service.pathways?.map((pathway) => pathwayOffer(service, pathway, withForms)),
+    pathways: service.pathways?.map((pathway) => pathwayOffer(state, service, pathway, withForms)),
   };
 }
 
-function pathwayOffer(service: ServiceRecord, pathway: PathwayRecord, withForms: boolean): PathwayOffer {
+function pathwayOffer(state: State, service: ServiceRecord, pathway: PathwayRecord, withForms: boolean): PathwayOffer {
   const triageHubs = pathway.triageHubs?.map(
     (triageHub): TriageHubOffer => ({
-      ...offeredNode({ service, pathway, triageHub }, withForms),
+      ...offeredNode(state, { service, pathway, triageHub }, withForms),
       ...pick(triageHub, "urgent", "roles"),
     }),
   );
   return {
-    ...offeredNode({ service, pathway }, withForms),
+    ...offeredNode(state, { service, pathway }, withForms),
     ...pick(pathway, "urgent", "promptForSelectionReason", "promptForSelectionReasonText", "map", "hotspots"),
     triageHubs,
   };
 }
 
 /** Contact options are told as they are in force; for the other settings the client looks further up itself. */
-function offeredNode(choice: Choice, withForms: boolean) {
+function offeredNode(state: State, choice: Choice, withForms: boolean) {
   const node = choice.triageHub ?? choice.pathway ?? choice.service;
   return {
     ...pick(node, "id", "name", "description", "outcomes", "externalEmailAddresses"),
@@ -58,8 +56,8 @@ function offeredNode(choice: Choice, withForms: boolean) {
     promptForReasonOfCall: node.promptForReasonOfCall ?? null,
     minimumAttachments: node.minimumAttachments ?? null,
     ...(withForms && pick(node, "inputForm", "prescreenForm")),
-    ...contactOptions(choice),
-    enableSignposting: signpostingOf(choice) !== null,
+    ...contactOptions(state, choice),
+    enableSignposting: signpostingOf(state, choice) !== null,
     hasPrescreenForm: formsOf(choice).prescreenForm !== null,
   };
 }
