@@ -29,8 +29,11 @@ const ROTAS: { who: string; service: { id: number }; hours: Hours; firstDay?: nu
   { who: "roving", service: respiratory, hours: [[8, 12]], firstDay: 1 },
 ];
 
-/** At any hour there is somebody to ring. */
-const ON_CALL = ["specialist", "smartcard", "partner", "oncall", "joints"];
+/** Whenever the demonstration begins, there is somebody to ring. */
+const ON_CALL = ["smartcard", "partner", "oncall", "joints"];
+
+/** Dermatology is the service to try first, in the evening and after some days, too. */
+const ALWAYS_ON_CALL = "specialist";
 
 const FIRST_ON_CALL = ["smartcard", "oncall"];
 
@@ -52,5 +55,6 @@ export function addRota(state: State): void {
     }
   }
   for (const who of ON_CALL) goOnCall(demoPerson(state, who));
+  goOnCall(demoPerson(state, ALWAYS_ON_CALL), dayjs().add(LAST_DAY, "day").endOf("day").valueOf());
   for (const who of FIRST_ON_CALL) goFirstOnCall(state, demoPerson(state, who));
 }

@@ -245,6 +245,9 @@ test("a call is offered while somebody answers, a call-back when somebody will w
   demoPerson(demo.state, "oncall").barred = "accountDisabled";
   expect(await at("07:01")).toEqual([false, false, true]);
 
+  vi.setSystemTime(new Date("2027-03-20T03:00"));
+  expect(await offered("referrer", DERMATOLOGY), "where newcomers begin").toEqual([true, true, true]);
+
   // The only one who answers for the children's doctors by night is a GP, too.
   clock("20:00");
   expect([await offered("referrer", "3"), await offered("partner", "3")]).toEqual([

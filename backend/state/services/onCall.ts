@@ -44,8 +44,8 @@ export function isOnCall(state: State, person: Person, moment = Date.now(), serv
   return state.rota.endOf(person, moment, serviceId) !== undefined;
 }
 
-export function goOnCall(person: Person): void {
-  person.onCallByHand = { isOn: true, till: Date.now() + LONGEST_SHIFT };
+export function goOnCall(person: Person, till = Date.now() + LONGEST_SHIFT): void {
+  person.onCallByHand = { isOn: true, till };
 }
 
 /** Whoever leaves a time on their rota is on call again with the next one. */
