@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
-import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
+import type { CallStrategy, ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { followInvitations } from "../../state/calls/invitations";
+import { rungFor } from "../../state/calls/rungSpecialists";
+import type { Case } from "../../state/cases/Case";
 import { firstOnCallsOf } from "../../state/services/firstOnCall";
 import { followOnCall, goOnCall, specialistsOnCall } from "../../state/services/onCall";
 import { userTopic } from "../../state/topics";
@@ -125,6 +127,35 @@ test("a call rings one after another, and only those whose turn has come can ans
   await happens("dial", { pin: next.pin ?? "" });
   await happens("take", { id: String(next.id) });
   expect(demo.state.cases.withId(Number(next.id))?.specialist?.username).toBe("valves@vornalix.test");
+});
+
+/** Two have time on their rota today, two have gone on call beside it. */
+test.each<[strategy: CallStrategy, rung: number[], first: string[]]>([
+  ["Sequential", [1, 2, 3, 4], ["Ines", "Ravi", "Naomi", "Hugo"]],
+  ["Parallel", [4, 4, 4, 4], ["Ines", "Ravi", "Naomi", "Hugo"]],
+  ["Random", [1, 2, 3, 4], []],
+  ["FirstOnCall", [1, 2, 4, 4], ["Ines", "Ravi"]],
+  ["FirstOnCallRandom", [1, 2, 3, 4], ["Ines", "Ravi"]],
+  ["FirstOnCallSequential", [1, 2, 3, 4], ["Ines", "Ravi", "Naomi", "Hugo"]],
+])("calls by the strategy %s reach %j people after each wait", async (callStrategy, expected, first) => {
+  const { rota, services, cases } = demo.state;
+  rota.remove(rota.of(demoPerson(demo.state, "nights"), NOW.slice(0, 10)));
+  const cardiology = services.withId(2);
+  if (cardiology) services.save({ ...cardiology, callStrategy });
+  const { id, pin = "" } = await call("");
+  const consultation = cases.withId(Number(id)) as Case;
+  const orders = Array.from({ length: 40 }, () =>
+    rungFor(demo.state, consultation).specialists.map(({ profile }) => profile.firstName),
+  );
+  expect(orders.map((order) => order.slice(0, first.length))).toEqual(orders.map(() => first));
+  expect(new Set(orders.map(String)).size > 1).toBe(callStrategy.endsWith("Random"));
+
+  await happens("dial", { pin });
+  const rung = expected.map((_, wait) => {
+    vi.setSystemTime(new Date(NOW).getTime() + wait * 20_000);
+    return consultation.calls.ring?.rung.length;
+  });
+  expect(rung).toEqual(expected);
 });
 
 test("to a video call they are invited one after another", async () => {

@@ -8,8 +8,14 @@ export const CALLBACK_WAIT = 20;
 /** Some seconds more, as what the page asks about must still be there. */
 const LIFETIME = CALLBACK_WAIT * 60_000 + 5000;
 
-/** Whom a call is to ring, and how many milliseconds each has before the next is rung as well; with none, all at once. */
-export type Rung = { specialists: readonly Person[]; patience?: number };
+/** Whom a call is to ring. */
+export type Rung = {
+  specialists: readonly Person[];
+  /** How many milliseconds each has before the next is rung as well; with none, all are rung at once. */
+  patience?: number;
+  /** So many are rung one after another, and then all others at once. */
+  inTurn?: number;
+};
 
 /** To reach somebody for a call. */
 export type Attempt = {
@@ -43,10 +49,10 @@ export class Ring {
 
   /** Those whose turn has come so far, and since when. */
   get rung(): { person: Person; since: number }[] {
-    const { specialists, patience = 0 } = this.whom;
+    const { specialists, patience = 0, inTurn = specialists.length } = this.whom;
     const until = this.ended?.at ?? Date.now();
     return specialists
-      .map((person, place) => ({ person, since: this.begun.at + place * patience }))
+      .map((person, place) => ({ person, since: this.begun.at + Math.min(place, inTurn) * patience }))
       .filter(({ since }) => since <= until);
   }
 

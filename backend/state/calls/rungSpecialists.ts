@@ -2,24 +2,47 @@ import type { Case } from "../cases/Case";
 import { currentCall } from "../cases/caseLists";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import { today } from "../services/callOrder";
 import { callStrategyOf } from "../services/choice";
+import { isFirstOnCall } from "../services/firstOnCall";
 import { specialistsOnCall } from "../services/onCall";
+import type { Service } from "../services/services";
 import type { Rung } from "./Ring";
 
 /** Unless the service says how long a call waits for one of them. */
 const PATIENCE = 20;
 
-/** One after another where the service wants it so; those who are talking come last. A booked call is its specialist's. */
+/** As the service wants it; those who are talking come last. A booked call is its specialist's. */
 export function rungFor(state: State, { booked, specialist, choice, requester }: Case): Rung {
   if (booked && specialist) return { specialists: [specialist] };
   if (!choice) return { specialists: [] };
   const current = state.services.today(choice);
-  const isTalking = (person: Person) => Number(isInCall(state, person));
-  const specialists = specialistsOnCall(state, choice)
-    .filter(({ id }) => id !== requester.id)
-    .toSorted((one, other) => isTalking(one) - isTalking(other));
-  const isSequential = callStrategyOf(current)?.endsWith("Sequential");
-  return { specialists, patience: isSequential ? (current.service.callWaitTimeoutSecs ?? PATIENCE) * 1000 : 0 };
+  const strategy = callStrategyOf(current) ?? "Parallel";
+  const onCall = specialistsOnCall(state, choice).filter(({ id }) => id !== requester.id);
+  const talking = onCall.filter((person) => isInCall(state, person));
+  const free = onCall.filter((person) => !talking.includes(person));
+  const numbered = strategy.startsWith("FirstOnCall")
+    ? free.filter((person) => isNumbered(state, person, current.service))
+    : [];
+  const others = free.filter((person) => !numbered.includes(person));
+  return {
+    specialists: [...numbered, ...(strategy.endsWith("Random") ? shuffled(others) : others), ...talking],
+    patience: (current.service.callWaitTimeoutSecs ?? PATIENCE) * 1000,
+    inTurn: strategy === "Parallel" || strategy === "FirstOnCall" ? numbered.length : undefined,
+  };
 }
+
+/** The roster shows a place in the call order for whoever has time on duty that day, and for those who are first. */
+function isNumbered(state: State, person: Person, service: Service): boolean {
+  const day = today();
+  const isOnDuty = state.rota.of(person, day, Number(service.id)).some(({ date }) => date === day);
+  return isOnDuty || isFirstOnCall(state, person, service);
+}
+
+const shuffled = (people: Person[]): Person[] =>
+  people
+    .map((person) => ({ person, place: Math.random() }))
+    .toSorted((one, other) => one.place - other.place)
+    .map(({ person }) => person);
 
 export const isInCall = (state: State, person: Person) => currentCall(state, person, "specialist") !== undefined;
