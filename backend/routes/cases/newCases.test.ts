@@ -125,6 +125,34 @@ test("a call that was begun goes to no service that the practice has closed sinc
   expect((await browser.post("/consultation/sendInvitation", { id })).status).toBe(403);
 });
 
+test("what a service doesn't offer at present is refused: no case comes of it, and a draft keeps its text", async () => {
+  const fields = { specialityId: "12", pathwayId: "1201", practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
+  const create = (about: object) => browser.post("/consultation/create", { ...fields, ...about });
+  const before = demo.state.cases.list().length;
+  for (const about of [{ type: "CALL" }, { type: "CALL", callback: "true" }, { type: "VIDEO" }]) {
+    expect(await create(about)).toMatchObject({
+      status: 400,
+      json: { message: "No specialists are currently on call." },
+    });
+  }
+  expect(demo.state.cases.list()).toHaveLength(before);
+
+  const { call } = (await create({ type: "TEXT", draft: "true" })).json as { call: CaseRecord };
+  const haematology = demo.state.services.withId(12);
+  const pathways = haematology?.pathways?.map((each) => ({ ...each, supportsMail: false }));
+  if (haematology) demo.state.services.save({ ...haematology, pathways });
+  const form = demo.state.cases.withId(Number(call.id))?.choice?.service.inputForm;
+  const field = form?.fields?.find(({ componentType }) => componentType === "ExtraLongText");
+  const answers = JSON.stringify({ id: field?.id, value: "Pale for weeks." });
+  const sent = await browser.post("/consultation/submitDraft", { id: String(call.id), inputForms: answers });
+  expect([sent.status, (await create({ type: "TEXT" })).status]).toEqual([400, 400]);
+  const kept = demo.state.cases.withId(Number(call.id));
+  expect([kept?.stage, JSON.stringify(kept?.fieldValues)]).toEqual([
+    "draft",
+    expect.stringContaining("Pale for weeks."),
+  ]);
+});
+
 test("a service whose specialists all talk has no line free", async () => {
   const busy = await browser.post("/consultation/availability", { specialityId: "6" });
   expect(busy.json).toMatchObject({ callAvailable: true, callCapacityReached: true, averageCallTime: 10 });

@@ -9,7 +9,15 @@ import { readableCase } from "../../state/cases/caseAccess";
 import { describeFolder } from "../../state/cases/caseRecord";
 import { caseSteps } from "../../state/cases/caseSteps";
 import { describeNewCall } from "../../state/cases/draftRecord";
-import { answersIn, beginCase, demandOpenService, patientOf } from "../../state/cases/newCase";
+import {
+  answersIn,
+  beginCase,
+  choiceIn,
+  demandCall,
+  demandContact,
+  demandOpenService,
+  patientOf,
+} from "../../state/cases/newCase";
 import { describeOwnCall } from "../../state/cases/previousCases";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
@@ -36,19 +44,25 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/create", ({ session: { person }, body }): CreatedCase => {
-    const { type, callback, phoneNumber, draft } = texts(body, "type", "callback", "phoneNumber", "draft");
+    const { type, callback, phoneNumber, draft, consultationBookingId } = texts(
+      body,
+      ...(["type", "callback", "phoneNumber", "draft", "consultationBookingId"] as const),
+    );
     if (type === "CALL" || type === "VIDEO") {
       if (callback === "true") checkNumber(person, phoneNumber);
+      demandCall(state, person, body);
       const consultation = beginCase(state, person, type, body, { callbackNumber: phoneNumber });
       caseSteps.fillIn({ state, person, consultation }, undefined, answersIn(body, "prescreenForms"));
       if (callback === "true") caseSteps.call({ state, person, consultation }, true);
       return dialled(person, consultation);
     }
     if (type !== "TEXT") throw new Refusal(400, "There are no such cases.");
+    const isDraft = draft === "true";
+    if (!isDraft && !consultationBookingId) demandContact(state, person, choiceIn(state, body), "textAvailable");
     const consultation = beginCase(state, person, type, body);
     state.bookings.takeReservation(consultation);
     caseSteps.fillIn({ state, person, consultation }, answersIn(body), answersIn(body, "prescreenForms"));
-    if (draft === "true") passToSecretaries({ state, person, consultation }, body);
+    if (isDraft) passToSecretaries({ state, person, consultation }, body);
     else caseSteps.send({ state, person, consultation });
     return created(person, consultation);
   });
@@ -58,7 +72,7 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
     const consultation = readableCase(state, person, consultationId);
     const wantsCallback = callback ? callback === "true" : consultation.callback;
     if (wantsCallback) checkNumber(consultation.requester, consultation.callbackNumber);
-    demandOpenService({ state, person, consultation });
+    demandOpenService({ state, person, consultation }, wantsCallback ? "callbackAvailable" : "callAvailable");
     const isTaken = caseSteps.restart({ state, person, consultation }, wantsCallback);
     if (!isTaken) throw new Refusal(400, "This call can't be placed again.");
     return dialled(person, consultation);

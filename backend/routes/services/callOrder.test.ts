@@ -177,6 +177,8 @@ test("to a video call they are invited one after another", async () => {
 });
 
 test("a call of a role that found everybody busy is shown on its day", async () => {
+  // The registrars' line closes at nine.
+  vi.setSystemTime(new Date(`${NOW.slice(0, 10)}T08:30`));
   const eventsOn = async (day: string, role: number) =>
     (await manager.get(`${CARDIOLOGY}/capacityEvents/${day}/${role}`)).json;
   const first = await call(NIGHT_LINE);
@@ -185,7 +187,7 @@ test("a call of a role that found everybody busy is shown on its day", async () 
   expect(await eventsOn("10-03-2027", REGISTRAR)).toEqual([]);
   await happens("dial", { pin: (await call(NIGHT_LINE)).pin ?? "" });
   await happens("dial", { pin: (await call(CLINIC)).pin ?? "" });
-  expect(await eventsOn("10-03-2027", REGISTRAR)).toEqual([{ id: 0, eventMinutes: 630 }]);
+  expect(await eventsOn("10-03-2027", REGISTRAR)).toEqual([{ id: 0, eventMinutes: 510 }]);
   expect([await eventsOn("10-03-2027", CONSULTANT), await eventsOn("11-03-2027", REGISTRAR)]).toEqual([[], []]);
 });
 

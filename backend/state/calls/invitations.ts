@@ -13,7 +13,7 @@ export const nextInviteTime = ({ calls: { ring } }: Case): number => (ring && !r
 export function invite(situation: Situation): boolean {
   const { state, consultation } = situation;
   if (consultation.specialist || Date.now() < nextInviteTime(consultation)) return false;
-  demandOpenService(situation);
+  demandOpenService(situation, "videoAvailable");
   if (!caseSteps.invite(situation)) return false;
   inviteRung(state, consultation);
   return true;

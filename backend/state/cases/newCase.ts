@@ -2,6 +2,7 @@ import type { CaseType } from "../../../src/js/common/records/cases/CaseRecord";
 import type { FieldAnswer } from "../../../src/js/common/records/forms/ReferralForm";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, textList, texts } from "../../fields";
+import { bookingsOffered } from "../calls/bookableTimes";
 import { recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";
 import type { Organisation } from "../people/organisations";
@@ -11,6 +12,8 @@ import { mayReferTo } from "../practices/otherProviders";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
+import { availabilityOf } from "../services/consultationAvailability";
+import { isStaffed } from "../services/specialists";
 import type { Case, CaseBeginning, GpSystem } from "./Case";
 import { ownFolder, refersPatients, seesPatients } from "./caseAccess";
 import { caseSteps, type Situation } from "./caseSteps";
@@ -82,14 +85,44 @@ export function openChoiceIn(state: State, practice: Organisation, clinician: Pe
   return choice;
 }
 
-/** The practice may have closed the service since the case was begun. */
-export function demandOpenService({ state, consultation: { choice, patient, requester } }: Situation): void {
-  if (choice) refuseClosed(state, patient.practice, requester, choice);
+type Contact = "callAvailable" | "callbackAvailable" | "videoAvailable" | "textAvailable";
+
+/** The page may have offered it before the service closed, or before its specialists went off call. */
+export function demandContact(state: State, requester: Person, choice: Choice, contact: Contact): void {
+  if (availabilityOf(state, requester, choice)[contact]) return;
+  const reason =
+    contact === "textAvailable"
+      ? "The specialist service is not accepting any new requests. Please try again later."
+      : "No specialists are currently on call.";
+  throw new Refusal(400, reason);
+}
+
+/** A call comes into being in the same way when its time is to be booked next. */
+export function demandCall(state: State, requester: Person, body: unknown): void {
+  const { type, callback } = texts(body, "type", "callback");
+  const choice = choiceIn(state, body);
+  const isVideo = type === "VIDEO";
+  const { bookingAvailable, videoBookingAvailable } = bookingsOffered(state, requester, choice);
+  const canBeBooked = callback !== "true" && (isVideo ? videoBookingAvailable : bookingAvailable);
+  const contact = isVideo ? "videoAvailable" : callback === "true" ? "callbackAvailable" : "callAvailable";
+  if (!canBeBooked) demandContact(state, requester, choice, contact);
+}
+
+/** The practice may have closed the service since the case was begun, or the service this way of contact. */
+export function demandOpenService({ state, consultation }: Situation, contact: Contact): void {
+  const { choice, patient, requester } = consultation;
+  if (!choice) return;
+  refuseClosed(state, patient.practice, requester, choice);
+  const { service, pathway, triageHub } = choice;
+  // What was booked was agreed with somebody.
+  if (state.bookings.of(consultation) && isStaffed(state, service)) return;
+  const idOf = (node?: { id: Id }) => String(node?.id ?? "");
+  demandContact(state, requester, state.services.choose(idOf(service), idOf(pathway), idOf(triageHub)), contact);
 }
 
 /** Tells whether it could be sent. */
 export function sendWritten(situation: Situation): boolean {
-  demandOpenService(situation);
+  demandOpenService(situation, "textAvailable");
   return caseSteps.send(situation);
 }
 
