@@ -35,7 +35,8 @@ test("a manager gives a case to a specialist, and to a colleague while the first
     await wizard.findPatient("9000003407");
     await wizard.chooseService("Northmoor General Hospital", "Haematology");
     await wizard.button("Anaemia and iron").click();
-    await wizard.chooseOption("dEvedude");
+    // Nobody is on call there, so the only way of contact needs no choice.
+    await wizard.button("Select and continue").click();
     await gp.page.getByRole("textbox", { name: "Your question" }).fill("Ferritin 900, and no infection.");
     id = await wizard.send();
   });
