@@ -68,8 +68,12 @@ export function PrescreenFormModal({
   );
 }
 
-/** What can only be called has to be at work. */
+/**
+ * What can only be called has to be at work. The service's hours say nothing of a triage hub with roles of its own: who is
+ * there is known to the next step.
+ */
 function reachability({ service, pathway, triageHub }: Choice): { isReachable: boolean; tip: string } {
+  if (triageHub?.roles?.length) return { isReachable: true, tip: "" };
   const chosen = triageHub ?? pathway ?? service;
   const isCalled = supportsDirectContact(chosen);
   const isOpen = isCalled && isAtWork(service);

@@ -372,3 +372,19 @@ test.each([
   await expect.element(page.getByText(/^Call direct is next available from /)).toBeVisible();
   expect(page.getByRole("button", { name: "Next" }).element()).toHaveProperty("disabled", !goesOn);
 });
+
+test("a triage hub with roles of its own is reached while its service is closed", async () => {
+  await page.viewport(1280, 800);
+  onTestFinished(() => page.viewport(414, 896));
+  const onCall = { id: 111, name: "Registrar on call", supportsCall: true, roles: [{ id: 2, name: "Registrar" }] };
+  const clinic = { id: 112, name: "Clinic", supportsCall: true };
+  const pathways = [{ id: 11, name: "Chest pain", triageHubs: [onCall, clinic] }];
+  const service = { id: 1, name: "Cardiology", ...CALLS, ...CLOSED, hasPrescreenForm: true, pathways };
+  await openStep({ specialities: [service], prescreenForm: PRESCREEN_FORM });
+  await press("Cardiology", "Chest pain", "Clinic");
+  await expect.element(page.getByRole("button", { name: "Next" })).toBeDisabled();
+  await press("Back", "Registrar on call");
+  await expect.element(page.getByText(/next available/)).not.toBeInTheDocument();
+  await type("May");
+  await expect.poll(() => onSelect.mock.lastCall?.[0].triageHubId).toBe(111);
+});
