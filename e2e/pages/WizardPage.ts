@@ -30,6 +30,11 @@ export class WizardPage {
     return this.#panel.getByRole("heading", { name });
   }
 
+  /** Where to turn instead. */
+  advice(text: string): Locator {
+    return this.#panel.getByText(text);
+  }
+
   async confirmPatient(): Promise<void> {
     await this.dialog.getByRole("button", { name: "Confirm" }).click();
   }

@@ -238,7 +238,7 @@ export function hasGone(error: unknown): boolean {
 }
 
 /** The server has said no, and would say it again. */
-function isRefused(error: unknown): boolean {
+export function isRefused(error: unknown): boolean {
   if (isTurnedAway()) return false;
   const { status } = failureOf(error);
   return error instanceof Refusal || (status >= 400 && status < 500 && !NOT_JUDGED.includes(status));

@@ -26,6 +26,7 @@ const INES = { id: 8, fullname: "Ines Moreau" };
 /** The wizard holds a case for Anne. */
 function startWithAnne(answers: Record<string, unknown>) {
   const store = startReferrer({
+    "post /consultation/availability": { videoBookingAvailable: true },
     "get /consultation/createPatientFolder": { folder: { id: 9, files: [] } },
     "get /consultation/availableHospitalDepartments": { specialities: [] },
     "get /consultation/availableSpecialistsForBook": { success: true, availableSpeciallists: [{ id: 8 }] },

@@ -1,3 +1,4 @@
+import { confirmed } from "../../../common/actions/confirmed";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
@@ -11,7 +12,7 @@ import type { Persistent } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { claimChoice, claimWizard } from "../caseInWizard";
 import { type OfferedOptions, offeredOptions } from "../offeredOptions";
-
+import { closedText, isAnythingOpen, NOTHING_OPEN, WRITE_INSTEAD } from "../whileOffered";
 import { LiveCallActions } from ".";
 
 type Offer = { options: ConsultationAvailability; callback?: (options: OfferedOptions | null) => void };
@@ -54,6 +55,29 @@ export const contactHandlers = {
   },
 
   UpdateAvailability: SimpleAction<ConsultationAvailability>(),
+
+  /** What was chosen before has closed: the case goes back to its options with all that it holds. */
+  async OfferAgain(context: HandlerContext<ConsultationAvailability>, offer: ConsultationAvailability): Promise<void> {
+    const { SelectConsultationOption } = LiveCallActions.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    const { currentState, dispatch, dispatchMe } = context;
+    const isSameCase = claimWizard.join();
+    if (isAssistantDoctor(currentState().get("user"))) {
+      await dispatch(ShowAlert(await closedText(offer)));
+      return;
+    }
+    dispatchMe(offer);
+    const { call, videocall, callBack, text } = offeredOptions(offer);
+    if (!isAnythingOpen(offer)) {
+      // The options give way to the signposting.
+      if (!offer.enableSignposting) await dispatch(ShowAlert(NOTHING_OPEN));
+    } else if (text && !call && !videocall && !callBack) {
+      const isWritten = await confirmed(context, { message: WRITE_INSTEAD });
+      if (isWritten && isSameCase()) await dispatch(SelectConsultationOption("text"));
+    } else {
+      await dispatch(ShowAlert("This contact option is no longer available. Please choose another one."));
+    }
+  },
 
   /** It starts once the referrer has said where the report goes. */
   PreSelectConsultationOption: SimpleAction<ConsultationOption>(),

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import { persist } from "../../../common/utils/store/persistent";
-import { startReferrer } from "../fixture";
+import { answerConfirmation, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
 const { Cancel, ConsultByCall, EnteredNHSNumber, PreSelectConsultationOption, StageFiles } = LiveCallActions.Actions;
@@ -86,4 +86,91 @@ test("files chosen beforehand are copied into each folder that the patient's cas
     expect.objectContaining({ fileId: 70, folderId: 9 }),
     expect.objectContaining({ fileId: 70, folderId: 10 }),
   ]);
+});
+
+const CREATE = "post /consultation/create";
+const CALLS = { callAvailable: true, callbackAvailable: true };
+const WALK_IN = { enableSignposting: true, signposting: "Send these patients to the walk-in clinic today" };
+
+/** The service as it is found by one look after the other; the last one lasts. */
+const startBefore = (looks: unknown[], answers: Record<string, unknown> = {}) =>
+  startChosen({
+    "post /consultation/availability": () => (looks.length > 1 ? looks.shift() : looks[0]),
+    [CREATE]: CREATED,
+    ...answers,
+  });
+
+type Store = Awaited<ReturnType<typeof startBefore>>;
+
+const call = ({ dispatch }: Store) => dispatch(ConsultByCall({ type: "CALL" }));
+const callBack = ({ dispatch }: Store) => dispatch(LiveCallActions.Actions.ConsultByCallback("01632960511"));
+const book = ({ dispatch }: Store) => dispatch(LiveCallActions.Actions.ConsultByCallBooking(false));
+
+test.each<[what: string, create: (store: Store) => Promise<unknown>, offer: object, told: string | null]>([
+  ["call", call, WALK_IN, null],
+  ["call", call, {}, "The specialist service is not accepting any new requests. Please try again later."],
+  ["call", call, { bookingAvailable: true }, "This contact option is no longer available. Please choose another one."],
+  ["call-back", callBack, WALK_IN, null],
+  ["booking", book, WALK_IN, null],
+])("a %s that has closed meanwhile leads back to what is offered now", async (_what, create, offer, told) => {
+  const store = await startBefore([CALLS, offer]);
+  await create(store);
+  expect(store.sent(CREATE)).toEqual([]);
+  const newCall = store.getState().getIn(["livecall", "newCall"]);
+  expect(newCall.toJS()).toMatchObject({
+    step: 3,
+    pathwaySelectionReason: "Worse since May",
+    noCallAvailability: true,
+  });
+  expect(newCall.get("requiresSummaryMailbox")).toBe(false);
+  expect(newCall.get("signposting")).toBe((offer as typeof WALK_IN).signposting);
+  expect(store.getState().getIn(["ui", "showErrorMessage"]) ?? null).toBe(told);
+});
+
+test("whoever finds nobody on call may write instead", async () => {
+  const store = await startBefore([CALLS, { textAvailable: true }], {
+    "post /consultation/createTextCase": {
+      call: { newCall: { id: 41 } },
+      folder: { id: 9 },
+      previousConsultations: { cases: [] },
+    },
+    "post /consultation/saveDraft": {},
+  });
+  const isCalled = call(store);
+  await answerConfirmation(store, true);
+  await isCalled;
+  expect(store.sent(CREATE)).toEqual([]);
+  expect(store.sent("post /consultation/createTextCase")).toMatchObject([
+    { pathwaySelectionReason: "Worse since May" },
+  ]);
+  expect(store.getState().getIn(["livecall", "newCall", "step"])).toBe(5);
+});
+
+test.each([
+  ["fails", failure(500)],
+  ["never comes", new Promise(() => {})],
+])("a look at the service that %s keeps nobody from a call, and two clicks make one", async (_how, look) => {
+  vi.useFakeTimers();
+  try {
+    const store = await startBefore([CALLS, look]);
+    const clicks = [call(store), call(store)];
+    await vi.advanceTimersByTimeAsync(5000);
+    await Promise.all(clicks);
+    expect(store.sent(CREATE)).toHaveLength(1);
+    expect(store.getState().getIn(["livecall", "newCall", "step"])).toBe(4);
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
+test.each([
+  ["because it has just closed is told by its signposting", WALK_IN, null],
+  ["for another reason is told in the server's words", CALLS, "Nobody is there."],
+])("a call that is refused %s", async (_why, offer, told) => {
+  const refusal = failure(400, { message: "Nobody is there." });
+  const store = await startBefore([CALLS, CALLS, offer], { [CREATE]: refusal });
+  await call(store);
+  expect(store.getState().getIn(["ui", "showErrorMessage"]) ?? null).toBe(told);
+  const newCall = store.getState().getIn(["livecall", "newCall"]);
+  expect([newCall.get("step"), newCall.get("signposting")]).toEqual([3, told ? undefined : WALK_IN.signposting]);
 });

@@ -1,9 +1,10 @@
 import type { MapOf } from "immutable";
-import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { ConsultationOption } from "../../../common/records/cases/ConsultationOption";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import { isApp } from "../../../common/utils/screen/device";
 import { failureText, http } from "../../../common/utils/server/http";
@@ -12,6 +13,8 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { createOnce } from "../createOnce";
+import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
 import { answersOn, asJson } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 import { builtCase, holdBuiltCase } from "./builtCase";
@@ -29,6 +32,8 @@ export type CreatedCase = { call: CaseRecord; newCall?: Partial<NewCall> };
 
 /** The case that was built, as it is to be called. */
 type CallToCreate = NewCall & { callback: boolean; type: "CALL" | "VIDEO"; phoneNumber?: string };
+
+type Creation = "call" | "call booking";
 
 /** A call, a call-back or a video call comes into being. */
 export const creationHandlers = {
@@ -106,28 +111,35 @@ export const creationHandlers = {
 };
 
 /** The server is asked until it has time for the case, or the referrer has left it. */
-function create(
+async function create(
   context: Pick<HandlerContext, "currentState" | "dispatch">,
   built: CallToCreate,
-  what: "call" | "call booking",
+  what: Creation,
 ): Promise<CreatedCase | undefined> {
   const isSameCase = claimWizard.join();
   const fields = fieldsOf(context.currentState<DoctorState>(), built);
-  return attempt(
-    context,
-    async () => {
-      const created = await pastConflicts(
-        () => http.post<CreatedCase>("/consultation/create", fields),
-        CONFLICT_DELAY,
-        isSameCase,
-      );
-      return isSameCase() ? created : undefined;
-    },
-    (error) =>
-      isSameCase() && !isToldByThePage(error)
-        ? `There was an error creating the ${what} [ERR: ${failureText(error)}]`
-        : undefined,
+  const request = () => http.post<CreatedCase>("/consultation/create", fields, { tellsRefusal: true });
+  const createWhileOffered = async () => {
+    const created = await whileOffered([optionOf(built, what)], built, () =>
+      pastConflicts(request, CONFLICT_DELAY, isSameCase),
+    ).catch(ifNoLongerOffered);
+    return isSameCase() ? created : undefined;
+  };
+  const answer = await createOnce(() =>
+    attempt(context, createWhileOffered, (error) => {
+      const failed = `There was an error creating the ${what} [ERR: ${failureText(error)}]`;
+      return isSameCase() ? refusalText(error, failed) : undefined;
+    }),
   );
+  if (!(answer instanceof NoLongerOffered)) return answer;
+  await context.dispatch(LiveCallActions.Actions.OfferAgain(answer.offer));
+  return undefined;
+}
+
+function optionOf({ callback, type }: CallToCreate, what: Creation): ConsultationOption {
+  if (callback) return "callBack";
+  if (what === "call booking") return type === "VIDEO" ? "videocallBooking" : "callBooking";
+  return type === "VIDEO" ? "videocall" : "call";
 }
 
 function fieldsOf(state: MapOf<DoctorState>, built: CallToCreate) {

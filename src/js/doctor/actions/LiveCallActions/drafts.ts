@@ -1,4 +1,4 @@
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
@@ -14,6 +14,7 @@ import { html } from "../../../common/utils/texts/markup";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
+import { closedToWriting } from "../whileOffered";
 import { LiveCallActions } from ".";
 
 const PREVIOUS_CASES = { offset: 0, max: 10 };
@@ -46,6 +47,7 @@ export const draftHandlers = {
     }
     context.dispatchMe(draft);
     holdScreen(context);
+    tellIfClosed(context, draft).catch(reportFailure);
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
     return true;
   },
@@ -85,6 +87,15 @@ async function readCase(context: HandlerContext<NewCall>, id: Id, address: strin
   const read = () => http.get<NewCall>(address);
   const found = await attempt(context, read, (error) => (isWanted() ? notCompleted(error) : undefined));
   return isWanted() ? found : undefined;
+}
+
+/** Whoever goes on with it reads at once where its patient is to be sent instead. What was written stays. */
+async function tellIfClosed({ dispatch }: Pick<HandlerContext, "dispatch">, draft: NewCall): Promise<void> {
+  const isSameCase = claimWizard.join();
+  const isUntouched = claimMainView.join();
+  const message = await closedToWriting(draft);
+  const title = draft.pathwayName ?? draft.specialityName;
+  if (message && isSameCase() && isUntouched()) dispatch(UIActions.Actions.ShowAlert({ title, message }));
 }
 
 function holdScreen({ dispatch }: Pick<HandlerContext, "dispatch">): void {

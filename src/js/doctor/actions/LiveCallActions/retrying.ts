@@ -12,14 +12,13 @@ import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import type { OfferedOptions } from "../offeredOptions";
+import { NOTHING_OPEN, WRITE_INSTEAD } from "../whileOffered";
 import { LiveCallActions } from ".";
 import { holdBuiltCase } from "./builtCase";
 import type { CreatedCase } from "./creation";
 
 /** What the referrer changes about the call; left out, it is placed as it was. */
 type Retry = { newCall?: boolean; callback?: boolean };
-
-const NOTHING_OPEN = "The specialist service is not accepting any new requests. Please try again later.";
 
 /** An earlier case is taken up again, or answered by a new one. */
 export const retryingHandlers = {
@@ -42,8 +41,7 @@ export const retryingHandlers = {
       if (call.folder) dispatch(SetUploadedFiles(call.folder));
       await dispatch(RestartCall({ id: call.id, ...retry }));
     } else if (options.text) {
-      const message = "No specialists are currently on call. Would you like to create a dEvedude case instead?";
-      const isWritten = await confirmed(context, { message });
+      const isWritten = await confirmed(context, { message: WRITE_INSTEAD });
       if (!isSameCase()) return;
       if (isWritten) await dispatch(EditDraftConsultation(call.id));
       else await dispatch(Cancel(true));

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
-import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { closeNotice, notify } from "../../../common/actions/notify";
@@ -35,6 +35,7 @@ import { afterLastRequest, holdWaitingSave } from "../draftSaving";
 import { missingAnswers } from "../missingAnswers";
 import { PatientRecordActions } from "../PatientRecordActions";
 import { refreshDraftLists } from "../practiceDrafts";
+import { closedText, ifNoLongerOffered, NoLongerOffered, refusalText, WRITTEN, whileOffered } from "../whileOffered";
 import { type CaseRequest, draftFields, newCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 
@@ -97,16 +98,21 @@ export const sendingWrittenCaseHandlers = {
       hasPerhapsArrived = error instanceof UnclearEnd;
       throw error;
     };
+    const send = () => (id ? submit(context, id, submission) : create(newCaseFields(state, submission)));
     const answer = await attempt(
       context,
-      () => (id ? submit(context, id, submission) : create(newCaseFields(state, submission))).catch(noteEnd),
+      () => send().catch(noteEnd).catch(ifNoLongerOffered),
       (error) => {
         if (id && !draft && failureOf(error).status === 403) return notAllowed(id);
-        return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
+        return refusalText(error, notSubmitted(draft, failureOf(error).status || 1000));
       },
     );
-    if (!answer) {
+    if (!answer || answer instanceof NoLongerOffered) {
       saveAfterAll(hasPerhapsArrived);
+      if (answer) {
+        const message = await closedText(answer.offer);
+        await dispatch(UIActions.Actions.ShowAlert({ title: `Case ${id} has not been sent`, message }));
+      }
       return;
     }
     dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));
@@ -151,11 +157,12 @@ export const sendingWrittenCaseHandlers = {
 };
 
 const create = (fields: ReturnType<typeof newCaseFields>): Promise<Sent | undefined> =>
-  whileSubmitting(NEW_CASE, () => pastBusyServer(() => http.post<Sent>("/consultation/create", fields)));
+  whileSubmitting(NEW_CASE, () => pastBusyServer(() => http.post<Sent>("/consultation/create", fields, OWN_WORDS)));
 
 /** Nothing comes back when its writer has been told already. */
 function submit(context: HandlerContext, id: Id, submission: Submission): Promise<Sent | undefined> {
   const state = context.currentState<DoctorState>();
+  const newCall = plain<NewCall>(state.getIn(["livecall", "newCall"]));
   const fields = { ...submissionFields(state, submission), id };
   const draft = caseText("/consultation/saveDraft", fields);
   const save = async (): Promise<Sent> => mustBeKept(await http.post<Sent>(draft.address, fields, OWN_WORDS));
@@ -173,7 +180,9 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
     saved ??= save().catch(reportFailure);
     return saved;
   };
-  const send = () => pastBusyServer(() => http.post<Sent>(text.address, fields, OWN_WORDS), saveMeanwhile);
+  const request = () => pastBusyServer(() => http.post<Sent>(text.address, fields, OWN_WORDS), saveMeanwhile);
+  // The time of a Live Chat is taken already.
+  const send = newCall.bookingDetails ? request : () => whileOffered(WRITTEN, newCall, request);
   return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
 }
 

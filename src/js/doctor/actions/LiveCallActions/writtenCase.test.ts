@@ -13,6 +13,8 @@ import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
 vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
+// It works on the browser's own documents.
+vi.mock("../../../common/utils/texts/cleanHtml", () => ({ cleanHtml: (stored: string) => stored }));
 
 const {
   Cancel,
@@ -447,4 +449,55 @@ test("a patient's questionnaire that goes on as a Live Chat becomes a case", asy
   await dispatch(ConsultByMail("textBooking"));
   expect(requests.filter(([name]) => name.startsWith("post"))).toEqual([[TURN, expect.objectContaining({ id: 60 })]]);
   expect(getState().getIn(["livecall", "newCall", "folder", "id"])).toBe(9);
+});
+
+const WALK_IN = { enableSignposting: true, signposting: "Send these patients to the walk-in clinic today" };
+
+/** Draft 40 is for a service that is found like this by one look after the other; the last one lasts. */
+const startBefore = (looks: unknown[], answers: Record<string, unknown> = {}) =>
+  startWriting({
+    "get /consultation/readDraft/40": { ...draft(40), specialityId: 1, pathwayId: 11, pathwayName: "Rashes" },
+    "post /consultation/availability": () => (looks.length > 1 ? looks.shift() : looks[0]),
+    [SUBMIT]: { call: { id: 40 } },
+    ...answers,
+  });
+
+test("whoever opens a draft for a pathway that has closed reads where its patients are sent", async () => {
+  const { getState } = await startBefore([WALK_IN]);
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showErrorMessage"])).toBe(WALK_IN.signposting));
+  expect(getState().getIn(["ui", "showErrorTitle"])).toBe("Rashes");
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(5);
+});
+
+test("what is found out about a draft is not told over the next one", async () => {
+  const late = laterAnswer();
+  const { dispatch, getState } = await startBefore([late.answer]);
+  await dispatch(EditDraftConsultation(41));
+  late.give(WALK_IN);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
+});
+
+test.each<[when: string, looks: unknown[], submitted: unknown, sendings: number]>([
+  ["has closed since it was opened", [{ textAvailable: true }, WALK_IN], {}, 0],
+  ["closes at that moment", [{ textAvailable: true }, { textAvailable: true }, WALK_IN], failure(400), 1],
+])("a case for a pathway that %s is not sent, and keeps its text", async (_when, looks, submitted, sendings) => {
+  const { dispatch, getState, type, sent } = await startBefore(looks, { [SUBMIT]: submitted });
+  type("Itching");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(sent(SUBMIT)).toHaveLength(sendings);
+  expect(getState().getIn(["ui", "showErrorTitle"])).toBe("Case 40 has not been sent");
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(WALK_IN.signposting);
+  expect(getState().getIn(["livecall", "newCall", "inputForm", "fields", 0, "value"])).toBe("Itching");
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
+test("a look at the service that never ends keeps no case back, and two clicks send it once", async () => {
+  const { dispatch, type, sent } = await startBefore([{ textAvailable: true }, new Promise(() => {})]);
+  type("Itching");
+  const clicks = [1, 2].map(() => dispatch(SubmitTextConsultation({ draft: false })));
+  await vi.advanceTimersByTimeAsync(5000);
+  await Promise.all(clicks);
+  expect(sent(SUBMIT)).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
@@ -11,14 +11,19 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { createOnce } from "../createOnce";
 import { afterLastRequest, forgetWaitingSave, saveNow, saveSoon } from "../draftSaving";
+import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
 import { type CaseRequest, newCaseFields, newCaseWithFolderFields, questionCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
+import { builtCase } from "./builtCase";
 
 const CONFLICT_DELAY = 1500;
 
 const PREVIOUS_CASES = { offset: 0, max: 10 };
 const NOT_CREATED = "The form could not be opened, because its draft could not be created. Please try again.";
+
+const OWN_WORDS = { tellsRefusal: true };
 
 type CreatedText = { call: CaseRecord & { newCall: NewCall } };
 
@@ -98,7 +103,7 @@ export const writtenCaseHandlers = {
       return true;
     }
     const fields = newCaseFields(state, request);
-    const created = await createDraft(context, () => http.post<CreatedText>("/consultation/create", fields));
+    const created = await createDraft(context, () => http.post<CreatedText>("/consultation/create", fields, OWN_WORDS));
     if (!created) return false;
     await context.dispatch(SaveDraftConsultation({ ...created.call.newCall, saveByDraft: true }));
     return true;
@@ -109,7 +114,7 @@ export const writtenCaseHandlers = {
     const [address, fields] = state.getIn(["livecall", "newCall", "id"])
       ? (["/consultation/updateQuestionCase", questionCaseFields(state)] as const)
       : (["/consultation/createTextCase", newCaseWithFolderFields(state, request)] as const);
-    const created = await createDraft(context, () => http.post<CreatedTextCase>(address, fields));
+    const created = await createDraft(context, () => http.post<CreatedTextCase>(address, fields, OWN_WORDS));
     if (created) await context.dispatch(LiveCallActions.Actions.FetchedTextCase(created));
     return created !== undefined;
   },
@@ -144,11 +149,21 @@ async function createDraft<Answer extends CreatedText>(
   request: () => Promise<Answer>,
 ): Promise<Answer | undefined> {
   const isSameCase = claimWizard.join();
+  const built = builtCase(context);
   const create = async (): Promise<Answer | undefined> => {
     const created = await afterLastRequest(() => pastConflicts(request, CONFLICT_DELAY, isSameCase));
     if (!isSameCase()) return undefined;
     if (!created?.call?.newCall?.id) throw new Error("The server names no draft");
     return created;
   };
-  return attempt(context, create, (error) => (isSameCase() && !isToldByThePage(error) ? NOT_CREATED : undefined));
+  // The time of a Live Chat is taken already.
+  const createWhileOffered = built.bookingDetails
+    ? create
+    : () => whileOffered(["text"], built, create).catch(ifNoLongerOffered);
+  const answer = await createOnce(() =>
+    attempt(context, createWhileOffered, (error) => (isSameCase() ? refusalText(error, NOT_CREATED) : undefined)),
+  );
+  if (!(answer instanceof NoLongerOffered)) return answer;
+  if (isSameCase()) await context.dispatch(LiveCallActions.Actions.OfferAgain(answer.offer));
+  return undefined;
 }

@@ -44,7 +44,7 @@ test("the referrer is called on the number that they choose and confirm", async 
   await arrange().click();
   await dialog().getByRole("button", { name: "Yes" }).click();
   const fields = expect.objectContaining({ callback: true, phoneNumber: "01614960000", type: "CALL" });
-  await vi.waitFor(() => expect(requests).toEqual([["post /consultation/create", fields]]));
+  await vi.waitFor(() => expect(requests.at(-1)).toEqual(["post /consultation/create", fields]));
 });
 
 test("what the service wants to see comes before the question", async () => {

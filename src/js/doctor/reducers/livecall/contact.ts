@@ -1,5 +1,6 @@
 import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
 import type { NewCall } from "../../../common/records/cases/NewCall";
+import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions } from "./newCall";
 
 const unavailable = (offered: ConsultationAvailability): Partial<NewCall> => ({
@@ -14,22 +15,25 @@ const unavailable = (offered: ConsultationAvailability): Partial<NewCall> => ({
   workingHourToMins: offered.workingHourToMins,
 });
 
+function offer(state: LiveCallSlice, offered: ConsultationAvailability): LiveCallSlice {
+  const { callCapacityReached, averageCallTime, enableSignposting, signposting, signpostOutcomeId } = offered;
+  return build(state.set("call", null), {
+    ...unavailable(offered),
+    step: 3,
+    requiresSummaryMailbox: false,
+    callCapacityReached,
+    averageCallTime,
+    enableSignposting,
+    signposting,
+    ...(signpostOutcomeId && { signpostOutcomeId }),
+  });
+}
+
 /** The way of contact, and where the report goes. */
 export const contactReactions: LiveCallReactions = {
   UpdateAvailability: (state, offered) => build(state, unavailable(offered)),
-  PromptForConsultationOption: (state, offered) => {
-    const { callCapacityReached, averageCallTime, enableSignposting, signposting, signpostOutcomeId } = offered;
-    return build(state.set("call", null), {
-      ...unavailable(offered),
-      step: 3,
-      requiresSummaryMailbox: false,
-      callCapacityReached,
-      averageCallTime,
-      enableSignposting,
-      signposting,
-      ...(signpostOutcomeId && { signpostOutcomeId }),
-    });
-  },
+  PromptForConsultationOption: offer,
+  OfferAgain: offer,
   PreSelectConsultationOption: (state, preOption) => build(state, { preOption, requiresSummaryMailbox: true, step: 3 }),
   SelectConsultationOption: (state, option) => {
     // These begin without a case, and take the place of a call that was created before and left.

@@ -28,7 +28,11 @@ export const file = (id: number, label?: string) =>
 /** The referrer's wizard at one of its steps, with the application's dialogs. */
 export async function openWizard({ newCall, service, user, answers = {}, width = 1280 }: Given) {
   await page.viewport(width, 900);
-  const { requests } = startWith({ "post /api/gpc/carerecord": {}, ...answers });
+  const { requests } = startWith({
+    "post /api/gpc/carerecord": {},
+    "post /consultation/availability": { callbackAvailable: true, textAvailable: true },
+    ...answers,
+  });
   const specialities = [{ id: 1, name: "Skin", minimumAttachments: null, ...service } as ServiceOffer];
   const store = storeAfter({
     type: "EditDraftConsultation",
