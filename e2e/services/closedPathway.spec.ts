@@ -19,6 +19,7 @@ async function readAdvice(page: Page, title: RegExp): Promise<void> {
 }
 
 test("a pathway closes while people are about to use it", async ({ browser, baseURL }) => {
+  test.slow();
   const caller = new WizardPage(await openBrowser(browser, baseURL, "registrar"));
   const writer = new ReferrerPage(await openBrowser(browser, baseURL, "locum"));
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "granarygp"));

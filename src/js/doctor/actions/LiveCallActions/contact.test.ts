@@ -42,6 +42,16 @@ test.each<
   expect(Boolean(newCall.get("requiresSummaryMailbox"))).toBe(option !== undefined);
 });
 
+test("an assistant is not led from a closed service to its calls", async () => {
+  const { dispatch, getState } = startReferrer({});
+  const practices = [{ id: 3, name: "Elm Surgery", isDoctorAssistant: true }];
+  dispatch({ type: "UserFetched", args: { user: { id: 7, practices }, currentPracticeId: 3 } });
+  dispatch(FetchedSpecialities({ specialities: [] }));
+  await dispatch(LiveCallActions.Actions.OfferAgain({ ...NOTHING, callAvailable: true }));
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(2);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("no longer accepts dEvedude cases");
+});
+
 test.each<[pathway: boolean, triageHub: boolean | null | undefined, isAsked: boolean]>([
   [true, null, true],
   [true, undefined, false],
