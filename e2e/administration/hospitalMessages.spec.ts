@@ -27,18 +27,19 @@ test("a hospital hears of its cases' reports once it has confirmed its address, 
     await expect(page.getByText("Awaiting confirmation")).toBeVisible();
   });
 
-  await test.step("a report from before the confirmation goes nowhere", async () => {
-    await answer("Mei Tanaka", "Too early for the hospital.");
+  await test.step("a report waits for the confirmation", async () => {
+    await answer("Mei Tanaka", "Emollient twice a day.");
     expect(await messages(page)).toEqual([]);
   });
 
   await test.step("somebody at the hospital confirms it", async () => {
     await confirmFromOutbox(page, elsewhere, "it@northmoor.test");
+    await expect.poll(() => messages(page)).toEqual([expect.stringContaining("Emollient twice a day.")]);
   });
 
   await test.step("the next report leaves as a message", async () => {
     await answer("Dorothy Kemp", "Aciclovir today.");
-    await expect.poll(() => messages(page)).toEqual([expect.stringContaining("Aciclovir today.")]);
+    await expect.poll(async () => (await messages(page))[0]).toContain("Aciclovir today.");
   });
 
   await test.step("during a pause reports wait, and leave after it", async () => {
@@ -49,10 +50,10 @@ test("a hospital hears of its cases' reports once it has confirmed its address, 
     await save.click();
     await expect(page.getByText("TiE Paused Status has been updated.")).toBeVisible();
     await answer("Grace Mbeki", "Again in a week.");
-    expect(await messages(page)).toHaveLength(1);
+    expect(await messages(page)).toHaveLength(2);
     await page.getByRole("switch", { name: "Pause" }).click();
     await save.click();
-    await expect.poll(() => messages(page)).toHaveLength(2);
+    await expect.poll(() => messages(page)).toHaveLength(3);
   });
 });
 
