@@ -182,6 +182,20 @@ test("a list that is out of date after a move says so, and leaves the word to a 
   }
 });
 
+test("after a move the tabs of both lists tell how many cases they hold now", async () => {
+  const manager = open({
+    [LIST]: { cases: [{ id: 13 }], count: 1, pathways: [] },
+    "post /api/admin/getHospitalDepartmentCasesCount/31": { sharedCount: 8, worklistCount: 9, ersCount: 0 },
+    "post /consultation/assign": { success: true },
+  });
+  manager.dispatch(FetchedService({ department: { ...CARDIOLOGY, specialists, canReport: true } }));
+  const done = manager.dispatch(SharedAssigningCase(toAnn));
+  await manager.answer(true);
+  await done;
+  const inbox = manager.getState().get("service").get("serviceInbox");
+  expect([inbox.get("shared").get("count"), inbox.get("worklist").get("count")]).toEqual([1, 9]);
+});
+
 const held = row(ann);
 
 /** The figures from which a case is moved, and the list behind the count that it was in. */

@@ -5,6 +5,7 @@ import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
 import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
 import type { CaseRecord, CaseType } from "../../../common/records/cases/CaseRecord";
+import type { InboxListType } from "../../../common/records/cases/ServiceInbox";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isReported } from "../../../common/utils/cases/isReported";
@@ -44,7 +45,7 @@ export const caseMoveHandlers = {
     const order: Order = { ...chosen, kind: "assign" };
     if (!(await agrees(context, order))) return;
     await move(context, order);
-    await context.dispatch(ServiceActions.Actions.FetchServiceInboxCases({ listType: "shared" }));
+    await refreshInbox(context, "shared");
   },
 
   async WorklistReassigningCase(context: HandlerContext<ChosenMove>, chosen: ChosenMove): Promise<void> {
@@ -54,7 +55,7 @@ export const caseMoveHandlers = {
     const order: Order = isReleased ? { kind: "release", item } : { kind: "reassign", item, specialist };
     if (!(await agrees(context, order))) return;
     await move(context, order);
-    await context.dispatch(ServiceActions.Actions.FetchServiceInboxCases({ listType: "worklist" }));
+    await refreshInbox(context, "worklist");
   },
 
   async ReleaseCase(context: HandlerContext<Id>, item: MovedCase): Promise<void> {
@@ -111,6 +112,14 @@ async function moveToChosen(
 }
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** The list that it was moved from, and the figure on the tab of the one that has it now. */
+async function refreshInbox({ dispatch }: Context, listType: InboxListType): Promise<void> {
+  const { FetchServiceInboxCaseCount, FetchServiceInboxCases } = ServiceActions.Actions;
+  // In this order: of the list that is open, no other count is wanted.
+  const listed = dispatch(FetchServiceInboxCases({ listType }));
+  await Promise.all([listed, dispatch(FetchServiceInboxCaseCount())]);
+}
 
 /** The figures that it was moved from. After a refusal, too: a colleague may have been quicker. */
 const refreshFigures = ({ dispatch }: Context): Promise<void> =>
