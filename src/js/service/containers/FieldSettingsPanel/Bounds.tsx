@@ -1,4 +1,5 @@
-import type { FocusEvent, ReactElement } from "react";
+import { type ChangeEvent, type FocusEvent, type ReactElement, useState } from "react";
+import { isBegunNumber, isNumber, NO_NUMBER } from "../../../common/components/controls/FormField/numberText";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { TextBox } from "../../../common/components/controls/TextBox";
 import type { ReferralFormField } from "../../../common/records/forms/ReferralForm";
@@ -21,7 +22,7 @@ export function Bounds({ field, onChange }: BoundsProps): ReactElement {
   /** Nobody could answer between a minimum and a lower maximum: whichever was left is meant, and the other follows. */
   function settle(left: BoundKey): void {
     const [least, most] = isUpload ? [lowest || 1, highest || 1] : [lowest, highest];
-    if (isNumber(least) && isNumber(most) && Number(least) > Number(most)) {
+    if (isSet(least) && isSet(most) && Number(least) > Number(most)) {
       onChange(left === "numericValueMin" ? { numericValueMax: least } : { numericValueMin: most });
     }
   }
@@ -51,20 +52,32 @@ export function Bounds({ field, onChange }: BoundsProps): ReactElement {
   return (
     <div className={classes.pair}>
       {NUMBER_BOUNDS.map(([key, label]) => (
-        <LabelledField key={key} label={label}>
-          {(id) => (
-            <TextBox
-              id={id}
-              type="number"
-              step="any"
-              value={field.get(key) || ""}
-              onChange={({ target }) => onChange({ [key]: target.value })}
-              {...leaving(key)}
-            />
-          )}
-        </LabelledField>
+        <div key={key} {...leaving(key)}>
+          <Bound label={label} value={field.get(key) || ""} onChange={(value) => onChange({ [key]: value })} />
+        </div>
       ))}
     </div>
+  );
+}
+
+type BoundProps = { label: string; value: number | string; onChange: (value: string) => void };
+
+/**
+ * What is no number stays in the field until it is mended, and bounds nothing. The browser's own number field would drop
+ * a comma without a word: 6,5 would be 65.
+ */
+function Bound({ label, value, onChange }: BoundProps): ReactElement {
+  const [unread, setUnread] = useState<string | null>(null);
+  function read({ target }: ChangeEvent<HTMLInputElement>): void {
+    const text = target.value.trim();
+    const isRead = text === "" || isNumber(text);
+    setUnread(isRead ? null : target.value);
+    onChange(isRead ? text : "");
+  }
+  return (
+    <LabelledField label={label} error={unread !== null && !isBegunNumber(unread.trim()) && NO_NUMBER}>
+      {(id) => <TextBox id={id} value={unread ?? value} onChange={read} />}
+    </LabelledField>
   );
 }
 
@@ -78,5 +91,5 @@ const UPLOAD_BOUNDS = [
   ["numericValueMax", "Maximum Number of Uploadable Files"],
 ] as const;
 
-const isNumber = (bound: number | string | null | undefined): bound is number | string =>
+const isSet = (bound: number | string | null | undefined): bound is number | string =>
   bound !== "" && bound !== null && Number.isFinite(Number(bound));

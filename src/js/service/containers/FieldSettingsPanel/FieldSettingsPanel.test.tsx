@@ -60,6 +60,20 @@ test.each<[field: Partial<ReferralFormField>, left: string, typed: string, bound
   expect([field()?.numericValueMin, field()?.numericValueMax]).toEqual(bounds);
 });
 
+test("a bound with a comma is refused until it is mended", async () => {
+  const { field } = await openField({ id: 1, componentType: "Number" });
+  const highest = page.getByLabelText("Max Value");
+  await highest.click();
+  await userEvent.keyboard("6,5");
+  await userEvent.tab();
+  await expect.element(highest).toHaveValue("6,5");
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  expect(field()?.numericValueMax).toBe("");
+  await highest.fill("6.5");
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+  expect(field()?.numericValueMax).toBe("6.5");
+});
+
 test("a picture that is ready late is not given to the field that is selected by then", async () => {
   const late = laterAnswer<Blob>();
   scaled.mockReturnValueOnce(late.answer).mockResolvedValue(new Blob(["x"], { type: "image/jpeg" }));
