@@ -20,7 +20,8 @@ export function PeriodFilter({ periods, start, end, onUpdateDateFilter }: Period
   const from = start ?? "";
   const to = end ?? "";
   return (
-    <div className={classes.filter}>
+    // As wide as the row of periods.
+    <div className={classes.filter} style={{ width: 100 * periods.length }}>
       <StyledButtonGroup aria-label="Period">
         {periods.map((period) => (
           <ChoiceButton
