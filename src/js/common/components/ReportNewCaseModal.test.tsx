@@ -72,6 +72,11 @@ test("a case is taken back once the patient's name is typed", async () => {
   expect(onHide).toHaveBeenCalledOnce();
 });
 
+test("an urgent case says so on its request", async () => {
+  await open({ pathwayUrgent: true });
+  await expect.element(page.getByRole("article")).toHaveTextContent("urgent");
+});
+
 const FORM: ReferralForm = { id: 1, name: "Symptoms", fields: [{ id: 5, name: "Since when?", componentType: "Text" }] };
 const ANSWER = { field: { id: 6, name: "Question: ", componentType: "Text" }, value: "Is it eczema?" } as const;
 const sent = (status: PatientQuestionnaire["status"]): Partial<CaseRecord> => ({

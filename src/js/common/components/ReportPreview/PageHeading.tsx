@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import type { ReactElement, ReactNode } from "react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
 import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
@@ -15,6 +15,8 @@ type PageHeadingProps = {
   warning?: string;
   ubrn?: string;
   dates: [label: string, date: number | string | undefined][];
+  /** What is to be known before anything is read. */
+  children?: ReactNode;
 };
 
 /** As on a letter: whose it is, what it is and when it was written. */
@@ -44,6 +46,7 @@ export function PageHeading(props: PageHeadingProps): ReactElement {
             {lowerMeridiem(date)}
           </div>
         ))}
+        {props.children}
       </div>
       {logo && <img src={SERVER_ADDRESS + logo} alt="" />}
     </header>

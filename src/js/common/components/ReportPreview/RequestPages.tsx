@@ -6,6 +6,7 @@ import { dateOfBirthLabel } from "../../utils/cases/patientDates";
 import { shownAddress } from "../../utils/cases/shownAddress";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { GENDER_LABELS } from "../../utils/texts/genderLabels";
+import { OpenCaseUrgentMark } from "../cases/UrgentMark";
 import { FolderFiles } from "../FolderFiles";
 import { Box, Labelled, Line } from "./Box";
 import { PatientDetails, RequesterDetails } from "./DetailBoxes";
@@ -30,7 +31,9 @@ export function DEvedudeRecord({ call, dispatch }: Omit<PageProps, "page">): Rea
   const isAnswered = fieldValues.length > 0;
   return (
     <>
-      <PageHeading title="Case request" call={call} dates={[["Date created", call.dateCreated]]} />
+      <PageHeading title="Case request" call={call} dates={[["Date created", call.dateCreated]]}>
+        <OpenCaseUrgentMark call={call} />
+      </PageHeading>
       <PatientDetails call={call} dispatch={dispatch} />
       <RequesterDetails call={call} />
       {sentForm && (

@@ -14,3 +14,12 @@ export function UrgentMark({
     </UrgentBadge>
   );
 }
+
+export type OpenCase = Pick<CaseRecord, "pathwayUrgent" | "triageHubUrgent" | "summary" | "clarified" | "isAddendum">;
+
+/** On a page about the case: it is there for as long as the case waits for an answer. */
+export function OpenCaseUrgentMark({ call }: { call: OpenCase }): ReactElement | null {
+  const { summary, clarified, isAddendum, pathwayUrgent, triageHubUrgent } = call;
+  const awaitsAnswer = !summary || (clarified && !isAddendum);
+  return awaitsAnswer ? <UrgentMark pathwayUrgent={pathwayUrgent} triageHubUrgent={triageHubUrgent} /> : null;
+}

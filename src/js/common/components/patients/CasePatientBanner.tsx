@@ -3,23 +3,12 @@ import type { CaseRecord } from "../../records/cases/CaseRecord";
 import type { PdsPatient } from "../../records/patients/PdsPatient";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
-import { UrgentMark } from "../cases/UrgentMark";
+import { type OpenCase, OpenCaseUrgentMark } from "../cases/UrgentMark";
 import { PatientBanner } from "./PatientBanner";
 import { ServiceRow } from "./PatientBanner/ServiceRow";
 
 type CasePatientBannerProps = {
-  call: Pick<
-    CaseRecord,
-    | "patient"
-    | "department"
-    | "pathway"
-    | "triageHub"
-    | "pathwayUrgent"
-    | "triageHubUrgent"
-    | "summary"
-    | "clarified"
-    | "isAddendum"
-  >;
+  call: Pick<CaseRecord, "patient" | "department" | "pathway" | "triageHub"> & OpenCase;
   dispatch: Dispatch;
   /** The patient stands above it already. */
   hideTopSection?: boolean;
@@ -28,7 +17,6 @@ type CasePatientBannerProps = {
 /** Who a sent case is about, and where it went; as long as it waits for an answer also whether that is urgent. */
 export function CasePatientBanner({ call, dispatch, hideTopSection }: CasePatientBannerProps): ReactElement {
   const { patient, department, pathway, triageHub } = call;
-  const awaitsAnswer = !call.summary || (call.clarified && !call.isAddendum);
   return (
     <div>
       {!hideTopSection && patient?.patientRecord && (
@@ -40,7 +28,7 @@ export function CasePatientBanner({ call, dispatch, hideTopSection }: CasePatien
       )}
       {department && (
         <ServiceRow service={department} pathway={pathway} triageHub={triageHub} compact>
-          {awaitsAnswer && <UrgentMark pathwayUrgent={call.pathwayUrgent} triageHubUrgent={call.triageHubUrgent} />}
+          <OpenCaseUrgentMark call={call} />
         </ServiceRow>
       )}
     </div>
