@@ -2,6 +2,7 @@ import { type ReactElement, useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { hasToAsk } from "../../../utils/typing/unsavedWork";
 import { FormField, type FormFieldProps } from ".";
 
 const onChange = vi.fn();
@@ -143,7 +144,10 @@ test("a number is refused when it is pasted with a comma, until that is mended",
   await expect.element(textbox()).toHaveValue("1,500");
   await expect.element(textbox()).toBeInvalid();
   await expect.element(page.getByRole("alert")).toBeVisible();
+  // No draft can hold it.
+  expect(hasToAsk()).toBe(true);
   await textbox().fill("1500");
+  expect(hasToAsk()).toBe(false);
   await expect.element(textbox()).toBeValid();
   await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
   expect(reported()).toEqual(["1500"]);

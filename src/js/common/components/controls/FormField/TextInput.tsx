@@ -1,6 +1,7 @@
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { classNames } from "../../../utils/screen/styled";
 import { withoutInterimMarks } from "../../../utils/typing/interimMark";
+import { holdWork } from "../../../utils/typing/unsavedWork";
 import classes from "./FormField.module.css";
 import { type ControlProps, isSet, startOf, textOf, unitOf } from "./fieldProps";
 import { LongText } from "./LongText";
@@ -53,6 +54,17 @@ export function TextInput(field: ControlProps): ReactElement {
       for (const event of events) element.removeEventListener(event, read);
     };
   }, [required, isNumeric, numericValueMin, numericValueMax, onChange]);
+
+  // The form can't hold what is no number, so a draft would come back without it.
+  const { labelId } = field;
+  useEffect(() => {
+    if (!isNumeric) return;
+    return holdWork(() => {
+      const text = input.current?.value.trim();
+      if (!text || isNumber(text)) return [];
+      return [{ name: `number ${labelId}`, loss: `"${text}" is not a number, and has not been saved.` }];
+    });
+  }, [isNumeric, labelId]);
 
   const attributes = {
     className: classNames(classes.text, nhs("nhsuk-input")),

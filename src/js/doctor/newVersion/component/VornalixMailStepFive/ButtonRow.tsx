@@ -11,6 +11,7 @@ import type { UserState } from "../../../../common/reducers/user";
 import { isAssistantDoctor } from "../../../../common/utils/session/assistants";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../../common/utils/store/persistent";
+import { mayLeave } from "../../../../common/utils/typing/unsavedWork";
 import { analytics } from "../../../../platform/analytics";
 import { saveNow } from "../../../actions/draftSaving";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
@@ -113,6 +114,7 @@ const SecretaryButton = (attributes: ButtonProps): ReactElement => (
 
 /** The next secretary finds every letter in the draft. */
 async function handBackToPractice(id: Id, dispatch: Dispatch): Promise<void> {
+  if (!(await mayLeave())) return;
   const name = `case ${id}` as const;
   const [isSaved, { PracticeActions }] = await whileBusy({ dispatch }, () =>
     Promise.all([saveNow(), import("../../../../practice/actions/PracticeActions")]),

@@ -153,6 +153,21 @@ test("the referrer decides about files that the e-Referral Service does not take
   await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(SENT)));
 });
 
+test("a draft goes without a number that it can't hold only when the referrer agrees", async () => {
+  const size = { id: 1, name: "Size", componentType: "Number", valueField: "numericValue" };
+  const inputForm = { ...INPUT_FORM, fields: [size] } as NewCall["inputForm"];
+  const { onSubmit } = await show({ newCall: { inputForm } });
+  await page.getByRole("textbox", { name: "Size" }).fill("1,5");
+  await button("Save as draft").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent('"1,5" is not a number, and has not been saved.');
+  await button("Stay").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(onSubmit).not.toHaveBeenCalled();
+  await button("Save as draft").click();
+  await button("Leave").click();
+  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledOnce());
+});
+
 test.each(["Send", "Save as draft"])("%s ends a dictation, and waits for the end of its sentence", async (wayOut) => {
   const recorder = { start() {}, stop() {}, close() {} };
   globalThis.PLATFORM = { microphone: { isSupported: () => true, open: async () => recorder } };

@@ -10,6 +10,7 @@ import { useProcessing } from "../../../../common/utils/screen/useProcessing";
 import { isAssistantDoctor } from "../../../../common/utils/session/assistants";
 import { plain } from "../../../../common/utils/store/persistent";
 import { handleFormValidation } from "../../../../common/utils/typing/handleFormValidation";
+import { mayLeave } from "../../../../common/utils/typing/unsavedWork";
 import { analytics } from "../../../../platform/analytics";
 import { claimWizard } from "../../../actions/caseInWizard";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
@@ -60,8 +61,8 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       consultationBookingId: isLiveChat ? newCall.getIn(["bookingDetails", "consultationBookingId"]) : undefined,
     });
   }
-  async function whenDictated(goOn: () => void): Promise<void> {
-    if (await finishDictation(dispatch, claimWizard.join())) goOn();
+  async function whenDictated(goOn: () => unknown): Promise<void> {
+    if (await finishDictation(dispatch, claimWizard.join())) await goOn();
   }
   function checkAndSend(event: FormEvent): void {
     if (isTooLargeToSend(newCall, dispatch)) return;
@@ -70,7 +71,12 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
     }
     analytics().track("Send case", { caseId: newCall.get("id") });
   }
-  const finishAndHandOn = (draft: Submission): Promise<void> => whenDictated(() => submit(draft));
+  /** What the draft can't hold is told before. */
+  const finishAndHandOn = (draft: Submission): Promise<void> =>
+    whenDictated(async () => {
+      const isInWizard = claimWizard.join();
+      if ((await mayLeave()) && isInWizard()) await submit(draft);
+    });
   function finishAndSend(event: FormEvent): void {
     event.preventDefault();
     void whenDictated(() => checkAndSend(event));
