@@ -171,6 +171,15 @@ test("a call from the browser rings by its own case's PIN, and its line ends wit
   expect((await create()).twilioToken).toBeUndefined();
 });
 
+test("a call for which nobody is left on call is over as soon as it is dialled, and so is its line", async () => {
+  const call = await create();
+  const { line, press } = await callFromBrowser(call);
+  demoPerson(demo.state, "specialist").onCallByHand = { isOn: false, till: Date.now() + 60_000 };
+  await press(call.pin);
+  expect(await line.text()).toContain("event: ended");
+  expect(await current({ type: "call", id: String(call.id) })).toMatchObject({ status: "HUNGUP" });
+});
+
 test.each([
   ["takes the case along", "TERMINATED", async () => {}],
   ["leaves the call-back that it has become", "CALLED", (call: CaseRecord) => restart(call, "true")],

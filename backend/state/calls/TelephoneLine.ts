@@ -23,11 +23,15 @@ export class TelephoneLine {
     const consultation = this.caseId && keyPin(this.state, this.#keyed, this.caseId);
     if (!consultation) return;
     this.#call = { consultation, ring: consultation.calls.ring };
-    this.#stopListening = this.state.topics.subscribe(userTopic(consultation.requester.id), () => {
-      if (this.#isThrough) return;
-      this.#stopListening();
-      this.end();
-    });
+    this.#stopListening = this.state.topics.subscribe(userTopic(consultation.requester.id), () => this.#endIfOver());
+    // Where nobody is on call it is over at once.
+    this.#endIfOver();
+  }
+
+  #endIfOver(): void {
+    if (this.#isThrough) return;
+    this.#stopListening();
+    this.end();
   }
 
   /** Since then the case may have been placed anew, by another line or as a call-back. */

@@ -21,6 +21,8 @@ export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case 
       ? caseSteps.dial({ state, person: specialist, consultation })
       : caseSteps.call({ state, person: requester, consultation }, false);
   if (isRinging && (!specialist || booked)) consultation.calls.isPinCall = ownCase === undefined;
+  // They may all have gone off call since the PIN was given out: nobody is to wait for them.
+  if (consultation.isRinging && consultation.calls.ring?.rung.length === 0) leaveCall(state, consultation);
   return isRinging ? consultation : undefined;
 }
 
