@@ -45,7 +45,8 @@ export async function whileOffered<Answer>(
   }
 }
 
-async function demandOffer(options: ConsultationOption[], chosen: Chosen): Promise<void> {
+/** For a request whose refusal means something else. */
+export async function demandOffer(options: ConsultationOption[], chosen: Chosen): Promise<void> {
   const offer = await presentOffer(chosen);
   if (offer && !takesAnyOf(options, offer)) throw new NoLongerOffered(offer);
 }

@@ -26,7 +26,7 @@ const INES = { id: 8, fullname: "Ines Moreau" };
 /** The wizard holds a case for Anne. */
 function startWithAnne(answers: Record<string, unknown>) {
   const store = startReferrer({
-    "post /consultation/availability": { videoBookingAvailable: true },
+    "post /consultation/availability": { chatAvailable: true, videoBookingAvailable: true },
     "get /consultation/createPatientFolder": { folder: { id: 9, files: [] } },
     "get /consultation/availableHospitalDepartments": { specialities: [] },
     "get /consultation/availableSpecialistsForBook": { success: true, availableSpeciallists: [{ id: 8 }] },
@@ -119,6 +119,16 @@ test("a Live Chat slot that was taken meanwhile gives way to what is left, and t
   expect([newCall().get("step"), offers()]).toEqual([9, 1]);
   await dispatch(SubmitBookingTextConsultation({ ...SLOT, specialist: INES, type: "TEXT" }));
   expect([newCall().get("step"), offers()]).toEqual([9, 0]);
+});
+
+test("no time is taken for a Live Chat whose pathway has closed meanwhile", async () => {
+  const signposting = "Send these patients to the walk-in clinic today";
+  const { dispatch, newCall, requests } = startWithAnne({
+    "post /consultation/availability": { enableSignposting: true, signposting },
+  });
+  await dispatch(SubmitBookingTextConsultation({ ...SLOT, specialist: INES, type: "TEXT" }));
+  expect(requests.map(([name]) => name)).not.toContain(SAVE);
+  expect(newCall().toJS()).toMatchObject({ step: 3, signposting });
 });
 
 test("a time that was taken for a Live Chat serves again, if the form could not be opened", async () => {

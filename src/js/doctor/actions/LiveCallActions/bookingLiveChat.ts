@@ -6,8 +6,10 @@ import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { demandOffer, ifNoLongerOffered, NoLongerOffered } from "../whileOffered";
 import { LiveCallActions } from ".";
 import { chosenIds, saveBooking } from "./bookingRequests";
+import { builtCase } from "./builtCase";
 
 const NO_OFFERS =
   "Sorry, there no specialists available for bookings at the moment. Please choose the 'Send to any specialists' option instead.";
@@ -47,19 +49,27 @@ export const bookingLiveChatHandlers = {
   SaveBookingTextConsultation: SimpleAction<LiveChatOffers>(),
 
   async SubmitBookingTextConsultation(context: HandlerContext, offer: BookedSlot): Promise<void> {
-    const { BookingTextConsultation, CompleteTextBookingConsultation } = LiveCallActions.Actions;
+    const { BookingTextConsultation, CompleteTextBookingConsultation, OfferAgain } = LiveCallActions.Actions;
     const { currentState, dispatch } = context;
     const isSameCase = claimWizard.join();
     const state = currentState<DoctorState>();
     const { specialist, date, from, to } = offer;
-    const nhsNumber = state.getIn(["livecall", "newCall", "nhsNumber"]);
+    const built = builtCase(context);
     if (unused?.isSameCase() && isSameSlot(unused.booked, offer)) {
       await dispatch(CompleteTextBookingConsultation(unused.booked));
       return;
     }
-    const wish = { specialistId: specialist.id, date, from, to, type: "TEXT", nhsNumber } as const;
-    const answer = await attempt(context, async () => ({ booking: await saveBooking(state, wish) }));
+    const wish = { specialistId: specialist.id, date, from, to, type: "TEXT", nhsNumber: built.nhsNumber } as const;
+    const take = async () => {
+      await demandOffer(["textBooking"], built);
+      return { booking: await saveBooking(state, wish) };
+    };
+    const answer = await attempt(context, () => take().catch(ifNoLongerOffered));
     if (!answer || !isSameCase()) return;
+    if (answer instanceof NoLongerOffered) {
+      await dispatch(OfferAgain(answer.offer));
+      return;
+    }
     const { success, consultationBooking } = answer.booking;
     if (success) {
       await dispatch(CompleteTextBookingConsultation({ ...offer, consultationBookingId: consultationBooking.id }));
