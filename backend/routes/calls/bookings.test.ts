@@ -179,6 +179,23 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
   });
 });
 
+test("a Live Chat that is gone on with later has its time, also when nobody has another", async () => {
+  const { people, rota, services } = demo.state;
+  const cardiology = services.withId(2);
+  if (cardiology) services.save({ ...cardiology, supportsMail: false, supportsChat: true });
+  await book(locum, "TEXT", 900);
+  const { call } = (await locum.post("/consultation/create", { ...about, type: "TEXT", draft: "true" })).json;
+  const id = String((call as CaseRecord).id);
+  for (const person of people.list()) rota.remove(rota.of(person, ""));
+  const canChat = async (asked: object) =>
+    (await locum.post("/consultation/availability", { ...CARDIOLOGY, ...asked })).json.chatAvailable;
+  expect([await canChat({}), await canChat({ id })]).toEqual([false, true]);
+  expect((await locum.get(`/consultation/readDraft/${id}`)).json).toMatchObject({
+    option: "textBooking",
+    bookingDetails: { date: TOMORROW, from: 900, to: 915, specialist: { fullname: "Ines Moreau" } },
+  });
+});
+
 test("a Live Chat whose specialist has left meanwhile waits for the whole service", async () => {
   await book(locum, "TEXT", 900);
   const { call } = (await locum.post("/consultation/create", { ...about, type: "TEXT", draft: "true" })).json;

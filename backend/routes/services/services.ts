@@ -4,6 +4,7 @@ import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import { texts } from "../../fields";
 import { bookingsOffered } from "../../state/calls/bookableTimes";
 import { callCapacityOf } from "../../state/calls/callCapacity";
+import { isWriter } from "../../state/cases/caseAccess";
 import { takeForCase } from "../../state/patients/patientForCase";
 import { bareNumber } from "../../state/patients/patientLookUp";
 import type { Person } from "../../state/people/people";
@@ -65,7 +66,9 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/availability", ({ session: { person }, body }): ConsultationAvailability => {
     const choice = choiceIn(body);
-    const available = { ...availabilityOf(state, person, choice), ...bookingsOffered(state, person, choice) };
+    const written = state.cases.withId(Number(texts(body, "id").id));
+    const own = written && isWriter(state, person, written) ? written : undefined;
+    const available = { ...availabilityOf(state, person, choice), ...bookingsOffered(state, person, choice, own) };
     followSignposting(person, body);
     if (available.enableSignposting) return { ...available, signpostOutcomeId: state.signposting.note(person, choice) };
     return available.callAvailable ? { ...available, ...callCapacityOf(state, choice) } : available;

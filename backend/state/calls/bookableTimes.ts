@@ -1,14 +1,21 @@
 import dayjs from "dayjs";
-import type { BookableSpecialist, LiveChatOffer, Slot } from "../../../src/js/common/records/calls/SpecialistBooking";
+import type {
+  BookableSpecialist,
+  BookedSlot,
+  LiveChatOffer,
+  Slot,
+} from "../../../src/js/common/records/calls/SpecialistBooking";
 import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
+import type { Case } from "../cases/Case";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { isOnHoliday } from "../services/availability";
 import { type Choice, contactOptions } from "../services/choice";
-import { timeOn } from "../services/rota";
+import { minuteAt, timeOn } from "../services/rota";
 import { specialistsAt } from "../services/specialists";
+import { isOver } from "./bookings";
 
 const SLOT = 15;
 /** Nobody is booked at less notice, in minutes. */
@@ -70,23 +77,48 @@ export function nextOffer(state: State, person: Person, requester: Person, choic
       const slot = { date, from, to: from + SLOT };
       const [begin, end] = [timeOn(date, from), timeOn(date, slot.to)];
       if (begin >= earliest && isOffered(state, person, choice, slot) && isFree(state, both, begin, end)) {
-        const { id, introduction, hasAvatar, version } = describeClinician(state, person);
-        const specialist = { id, fullname: person.fullname, introduction, hasAvatar, version };
-        return { ...slot, specialist, booked: false };
+        return { ...slot, specialist: describeChatting(state, person), booked: false };
       }
     }
   }
   return undefined;
 }
 
-/** What this referrer can book, as far as the service wants it. */
-export function bookingsOffered(state: State, requester: Person, choice: Choice): Partial<ConsultationAvailability> {
+function describeChatting(state: State, person: Person): LiveChatOffer["specialist"] {
+  const { id, introduction, hasAvatar, version } = describeClinician(state, person);
+  return { id, fullname: person.fullname, introduction, hasAvatar, version };
+}
+
+/** Of a Live Chat, until it is over. */
+export function bookedSlot(state: State, consultation: Case): BookedSlot | undefined {
+  const booking = state.bookings.of(consultation);
+  if (!booking || consultation.type !== "TEXT" || isOver(booking)) return undefined;
+  const { id, from, to, specialist } = booking;
+  const start = minuteAt(from);
+  return {
+    date: dayjs(from).format(ISO_DATE),
+    from: start,
+    to: start + dayjs(to).diff(from, "minute"),
+    specialist: describeChatting(state, specialist),
+    type: "TEXT",
+    consultationBookingId: id,
+  };
+}
+
+/** What this referrer can book, as far as the service wants it. A Live Chat that is being written has its time. */
+export function bookingsOffered(
+  state: State,
+  requester: Person,
+  choice: Choice,
+  written?: Case,
+): Partial<ConsultationAvailability> {
+  const isBooked = written?.choice?.service.id === choice.service.id && bookedSlot(state, written) !== undefined;
   const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(state, choice);
   const isAnybodyFree = bookableSpecialists(state, choice).some((person) =>
     nextOffer(state, person, requester, choice),
   );
   return {
-    chatAvailable: supportsChat && isAnybodyFree,
+    chatAvailable: supportsChat && (isAnybodyFree || isBooked),
     bookingAvailable: supportsBooking && isAnybodyFree,
     videoBookingAvailable: supportsVideoBooking && isAnybodyFree,
   };

@@ -1,5 +1,6 @@
 import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import { bookedSlot } from "../calls/bookableTimes";
 import { describeForCase } from "../patients/patientForCase";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -26,12 +27,14 @@ export function describeNewCall(state: State, consultation: Case): Partial<NewCa
 export function describeDraft(state: State, viewer: Person, consultation: Case): NewCall {
   const { folder, questionnaire, choice } = consultation;
   const lacksService = questionnaire !== undefined && !choice;
+  const bookingDetails = bookedSlot(state, consultation);
   return {
     ...describeNewCall(state, consultation),
     ...consultation.destination,
     id: consultation.id,
     step: lacksService ? 2 : 5,
-    option: "text",
+    option: bookingDetails ? "textBooking" : "text",
+    bookingDetails,
     type: "TEXT",
     // With it the form would offer a way back, on which the wizard deletes what was written.
     saveByDraft: lacksService,
