@@ -95,6 +95,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
 /** Or back from them. Automatic saves leave it open, which changes nothing. */
 export function passToSecretaries(situation: Situation, body: unknown): void {
   const { requiresSecretarialReview, unClaimDraftCase } = texts(body, "requiresSecretarialReview", "unClaimDraftCase");
-  if (unClaimDraftCase === "true") caseSteps.returnDraft(situation);
   if (requiresSecretarialReview) caseSteps.wantReview(situation, requiresSecretarialReview === "true");
+  // Last: whoever did not begin it may do nothing with it then.
+  if (unClaimDraftCase === "true") caseSteps.returnDraft(situation);
 }

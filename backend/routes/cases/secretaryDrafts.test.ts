@@ -83,6 +83,15 @@ test("a secretary claims a GP's draft, hands it back, and another one completes 
   expect(draft.isUnclaimed).toBe(true);
 });
 
+test("a secretary who opens a claimed draft on the GPs' page returns it from there, too", async () => {
+  await handOver();
+  await step(secretary, "secretary");
+  await read(secretary);
+  const fields = { requiresSecretarialReview: "true", unClaimDraftCase: "true" };
+  expect(await save(secretary, "Which insulin, and when?", fields)).toBe(200);
+  expect(await listsOf(secretary)).toEqual(["waiting"]);
+});
+
 test("of two who write, the one who began from an older text is refused", async () => {
   await handOver();
   await step(secretary, "secretary");
