@@ -83,6 +83,13 @@ test.each([
   expect(answer.map(({ to }) => to)).toContain("granary-road.reports@vornalix.test");
 });
 
+test("a GP who leaves the practice while talking can still hang up", async () => {
+  const { consultation } = begin("CALL").call().claim();
+  demo.state.memberships.retire(consultation.requester, consultation.patient.practice);
+  expect((await administrator.post("/demo/call", { step: "end", id: String(consultation.id) })).status).toBe(200);
+  expect([consultation.stage, consultation.awaitsReport]).toEqual(["outstanding", true]);
+});
+
 test("drafts go back to a GP whose account is enabled again, but for those that a secretary has claimed", async () => {
   const [left, claimed] = [begin().consultation, begin().consultation];
   const secretary = await demo.signedIn("letters", "/practices?id=6");

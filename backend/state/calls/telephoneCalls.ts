@@ -1,7 +1,7 @@
 import type { Case } from "../cases/Case";
 import { tellOfMissedCallback } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
-import { caseSteps } from "../cases/caseSteps";
+import { caseSteps, hangUp } from "../cases/caseSteps";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { specialistsOnCall } from "../services/onCall";
@@ -49,9 +49,13 @@ export function missCall({ isRinging, calls: { ring } }: Case, outcome: "Rejecte
   return rung !== undefined;
 }
 
+/** Whoever has left the practice meanwhile hangs up, too. */
 export function endCall(state: State, consultation: Case): boolean {
-  const isOver = moveFollowUp(state, consultation, "end");
-  return isOver || caseSteps.hangUp({ state, person: consultation.requester, consultation });
+  if (moveFollowUp(state, consultation, "end")) return true;
+  const { requester } = consultation;
+  const isOver = hangUp({ state, person: requester, consultation });
+  if (isOver) announce(state, consultation, { by: requester, wasSent: true });
+  return isOver;
 }
 
 export function leaveCall(state: State, consultation: Case): boolean {

@@ -287,7 +287,7 @@ function openRoom({ person, consultation }: Situation): boolean {
   return consultation.calls.openRoom(person, { specialists: [] });
 }
 
-function hangUp({ state, person, consultation }: Situation): boolean {
+export function hangUp({ state, person, consultation }: Situation): boolean {
   const { id, type, booked, calls } = consultation;
   const wasAlone = type === "VIDEO" && booked && !state.videoRooms.hasSeenTalk(id);
   return wasAlone ? calls.leaveRoom(person) : calls.hangUp(person);
