@@ -72,9 +72,8 @@ test.each([
     const review = { requiresSecretarialReview: "false", requiresDoctorReview: "true" };
     const { json } = await secretary.post("/consultation/saveDraft", { id, ...review });
     expect(json.call).toMatchObject({ draft: true, requiresSecretarialReview: true });
-    expect([await isWaiting(secretary, draft), demo.state.outbox.list().length]).toEqual([true, mails]);
-    await claim(secretary, draft);
-    await secretary.get(`/consultation/readDraft/${id}`);
+    // It stays with her.
+    expect([await isWaiting(secretary, draft), demo.state.outbox.list().length]).toEqual([false, mails]);
     expect((await secretary.post("/consultation/submitDraft", { id })).json.call).toMatchObject({ draft: false });
   }
 

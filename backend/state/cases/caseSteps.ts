@@ -10,6 +10,7 @@ import { type Choice, caseSettingsOf } from "../services/choice";
 import type { Case, GpSystem } from "./Case";
 import {
   concernsService,
+  hasReferrer,
   hasRight,
   isAtService,
   isForSecretaries,
@@ -131,7 +132,8 @@ export const caseSteps = {
   resendQuestionnaire: step("caretaker", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
   /** By the practice's secretaries; with false it is the referrer's alone. */
   wantReview: step("writer", ({ state, person, consultation }, isWanted: boolean) =>
-    consultation.review.want(person, secretaryOf(state, consultation), isWanted),
+    // Nobody else would go on with it for a referrer who has left.
+    consultation.review.want(person, secretaryOf(state, consultation), isWanted || !hasReferrer(state, consultation)),
   ),
   claimDraft: step("secretary", ({ state, person, consultation }) =>
     consultation.review.claim(person, secretaryOf(state, consultation), isForSecretaries(state, consultation)),
