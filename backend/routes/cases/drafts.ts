@@ -4,7 +4,7 @@ import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import type { PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { textList, texts } from "../../fields";
 import type { Case } from "../../state/cases/Case";
-import { ownFolder, readableCase } from "../../state/cases/caseAccess";
+import { hasReferrer, ownFolder, readableCase } from "../../state/cases/caseAccess";
 import { askForReview } from "../../state/cases/caseMails";
 import { describeCase, describeFolder } from "../../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
@@ -32,7 +32,8 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   /** A patient's questionnaire becomes a case. */
   app.post("/consultation/updateQuestionCase", ({ session: { person }, body }): TextCaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
-    const choice = openChoiceIn(state, consultation.patient.practice, consultation.requester, body);
+    const clinician = hasReferrer(state, consultation) ? consultation.requester : person;
+    const choice = openChoiceIn(state, consultation.patient.practice, clinician, body);
     const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choice);
     if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
     state.bookings.takeReservation(consultation);

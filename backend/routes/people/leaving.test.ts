@@ -6,6 +6,8 @@ import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
+import type { Interaction } from "../../state/patients/Interaction";
+import { receiveSubmission } from "../../state/patients/patientAnswers";
 import { followLeavers } from "../../state/people/leavers";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -80,6 +82,28 @@ test.each([
   sent.answer("Long-acting, once a day");
   const answer = demo.state.outbox.list().filter(({ subject }) => subject === `Report of case ${sent.consultation.id}`);
   expect(answer.map(({ to }) => to)).toContain("granary-road.reports@vornalix.test");
+});
+
+test("what a patient answers to a GP who has left is told to the practice, and a colleague makes a case of it", async () => {
+  const isAsked = ({ owner, isAwaited }: Interaction) => owner.id === idOf("granarygp") && isAwaited;
+  const link = demo.state.interactions.list().find(isAsked) as Interaction;
+  const id = String(link.questionnaireCase?.id);
+  const colleague = await demo.signedIn("granarypartner", "/doctor?id=6");
+  const goOn = async () =>
+    (await colleague.post("/consultation/updateQuestionCase", { id, specialityId: "1", type: "TEXT" })).status;
+  expect(await goOn()).toBe(403);
+
+  await toggle("granarygp");
+  receiveSubmission(demo.state, link, { uploads: [], consented: true, answers: [() => "It bleeds."] });
+  expect(demo.state.outbox.list()).toContainEqual(
+    expect.objectContaining({
+      to: "granary-road.reports@vornalix.test",
+      text: expect.stringContaining(`Case ${id} is in the practice's inbox`),
+    }),
+  );
+  expect(await goOn()).toBe(200);
+  const { json } = await colleague.post("/consultation/submitDraft", { id });
+  expect(json.call).toMatchObject({ draft: false, doctorName: "Edmund Thorne" });
 });
 
 test("a GP who leaves the practice while talking can still hang up", async () => {

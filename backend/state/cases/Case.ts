@@ -102,7 +102,7 @@ export class Case {
   constructor(
     readonly id: number,
     public type: CaseType,
-    readonly requester: Person,
+    public requester: Person,
     public folder: Folder,
     private readonly journal: Journal,
     beginning: CaseBeginning,
@@ -181,9 +181,13 @@ export class Case {
     return this.type !== "TEXT" && this.status === "CALLED";
   }
 
-  /** The referrer turns to a service with what the patient has answered, and may think again until it is sent. */
+  /**
+   * The referrer turns to a service with what the patient has answered, and may think again until it is sent. A colleague
+   * who does so becomes its referrer.
+   */
   turnIntoCase(by: Person, choice: Choice): boolean {
     if (!this.questionnaire?.answer || (this.choice && this.stage !== "draft")) return false;
+    if (by.id !== this.assistant?.id) this.requester = by;
     this.choice = choice;
     this.status = "TERMINATED";
     return this.#happened("save_draft_case", by);

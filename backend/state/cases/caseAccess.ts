@@ -51,7 +51,7 @@ export function looksAfterCases({ memberships }: State, person: Person, practice
 }
 
 /** Whoever it was begun for still reads what comes of it. */
-export const hasReferrer = (state: State, { requester, patient }: Case): boolean =>
+export const hasReferrer = (state: State, { requester, patient }: Pick<Case, "requester" | "patient">): boolean =>
   refersPatients(state, requester, patient.practice);
 
 export function managesDrafts({ memberships }: State, person: Person, practice: Organisation): boolean {

@@ -55,10 +55,10 @@ const TYPES: Record<SummaryDecision, DeliveryType> = {
 };
 
 /** The practice's, once the referrer no longer reads what is sent to them; until then none. */
-function mailboxInstead(state: State, consultation: Case): string {
-  if (hasReferrer(state, consultation)) return "";
+export function mailboxInstead(state: State, begun: Pick<Case, "requester" | "patient">): string {
+  if (hasReferrer(state, begun)) return "";
   // The patient's record has the practice as it was.
-  return state.organisations.find(consultation.patient.practice)?.reportEmailAddress ?? "";
+  return state.organisations.find(begun.patient.practice)?.reportEmailAddress ?? "";
 }
 
 /** To everybody whom the referrer named for it, or the service for its outcome. */

@@ -45,10 +45,11 @@ const TAKERS = {
     includes: ({ state, person, consultation }: Situation) => isReferrerOf(state, person, consultation),
     refusal: "This is somebody else's case.",
   },
-  /** Others may have sent the patient a questionnaire, too. */
+  /** Others may have sent the patient a questionnaire, too. A colleague goes on with the answers for whoever has left. */
   referrer: {
     includes: ({ state, person, consultation }: Situation) =>
-      isReferrerOf(state, person, consultation) && refersPatients(state, person, consultation.patient.practice),
+      (isReferrerOf(state, person, consultation) || (!consultation.choice && !hasReferrer(state, consultation))) &&
+      refersPatients(state, person, consultation.patient.practice),
     refusal: "Only clinicians refer patients.",
   },
   /** Or the practice's secretary who completes it for them. */

@@ -2,6 +2,7 @@ import type { CompletedQuestionnaire } from "../../../src/js/common/records/form
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import type { Upload } from "../../fields";
 import { worksAt } from "../cases/caseAccess";
+import { mailboxInstead } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
 import { textOfAnswers } from "../cases/caseText";
 import { written } from "../cases/exchangeRecord";
@@ -56,6 +57,7 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
   }
   if (uploads.length > 0) state.topics.push(owner.id, { type: "newfile" });
   else state.changed(owner);
+  tellPractice(state, interaction);
 }
 
 /** For how many milliseconds a questionnaire can be answered. */
@@ -80,6 +82,17 @@ function tellOwner(
   const { patientId, fullName: patientName } = patient;
   const nhsNumber = formatNHSNumber(patient.nhsNumber);
   state.topics.push(owner.id, { ...news, caseId: questionnaireCase?.id, patientId, patientName, nhsNumber });
+}
+
+/** Nobody else hears of what comes for a clinician who has left, or whose account is disabled. */
+function tellPractice(state: State, { questionnaireCase, owner, patient }: Interaction): void {
+  const to = mailboxInstead(state, { requester: owner, patient });
+  if (!to) return;
+  const place = questionnaireCase
+    ? `Case ${questionnaireCase.id} is in the practice's inbox, under "Awaiting response". Another clinician can go on with it on the patient's page.`
+    : "It is among the practice's files.";
+  const text = `A patient has sent what ${owner.fullname} had asked for, who can't see it any more. ${place}`;
+  state.outbox.send({ by: "email", to, subject: "A patient has answered", text });
 }
 
 /** The link's number; each further set of answers has one of its own. */
