@@ -9,6 +9,7 @@ import type { Case } from "../../state/cases/Case";
 import type { Interaction } from "../../state/patients/Interaction";
 import { receiveSubmission } from "../../state/patients/patientAnswers";
 import { followLeavers } from "../../state/people/leavers";
+import { userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const GRANARY = "/api/admin/practices/6";
@@ -193,8 +194,11 @@ test.each([
   followLeavers(demo.state);
   expect(isBooked()).toBe(true);
 
+  const pushed: unknown[] = [];
+  demo.state.topics.subscribe(userTopic(idOf(other)), ({ command }) => pushed.push(command));
   await toggle(leaver);
   followLeavers(demo.state);
+  expect(pushed, "an open list of bookings is fetched again").toContain("deleteCase");
   expect([isBooked(), consultation?.isUnclaimed ? "unclaimed" : `a ${consultation?.stage}`]).toEqual([false, now]);
   const mails = demo.state.outbox.list().filter(({ subject }) => subject === "Your booking is cancelled");
   expect(mails.map(({ to }) => to)).toContain(`${other}@vornalix.test`);

@@ -16,6 +16,6 @@ export function cancelBooking(state: State, person: Person, id: number): string 
   }
   if (from <= Date.now()) return "The booking has already started.";
   removeCase(state, consultation);
-  announce(state, consultation, { by: person, wasSent: true });
+  announce(state, consultation, { by: person, command: "deleteCase", wasSent: true });
   return undefined;
 }

@@ -41,7 +41,8 @@ function cancel(state: State, booking: Booking): void {
   state.bookings.remove(booking);
   consultation.calls.unbook();
   if (!isOver(booking)) tellTheOther(state, booking);
-  announce(state, consultation, { wasSent: true, formerHolder: specialist });
+  // As when the case itself is gone: an open list of bookings is fetched again.
+  announce(state, consultation, { command: "deleteCase", wasSent: true, formerHolder: specialist });
 }
 
 function tellTheOther(state: State, { consultation, specialist, from }: Booking): void {
