@@ -107,6 +107,16 @@ test("what a patient answers to a GP who has left is told to the practice, and a
   expect(json.call).toMatchObject({ draft: false, doctorName: "Edmund Thorne" });
 });
 
+test("the practice hears when nobody has called a GP back who has left", async () => {
+  const { consultation } = begin("CALL").call(true);
+  await toggle("granarygp");
+  const age = { step: "age", id: String(consultation.id), minutes: "30" };
+  expect((await administrator.post("/demo/call", age)).status).toBe(200);
+  const mails = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${age.id}: call not answered`);
+  expect(mails.map(({ to }) => to)).toEqual(["granary-road.reports@vornalix.test"]);
+  expect(await isWaiting(await demo.signedIn("letters", "/practices?id=6"), consultation)).toBe(true);
+});
+
 test("a GP who leaves the practice while talking can still hang up", async () => {
   const { consultation } = begin("CALL").call().claim();
   demo.state.memberships.retire(consultation.requester, consultation.patient.practice);

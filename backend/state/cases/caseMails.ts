@@ -31,10 +31,16 @@ export function askForReview(state: State, consultation: Case, assistant: Person
   state.outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
 }
 
-/** Nobody has called back. The referrer's page may be closed by then. */
-export function tellOfMissedCallback({ outbox }: State, { id, choice, requester }: Case): void {
-  const text = `${choice?.service.name} has not called you back about case ${id}. It waits in your drafts: from there you can call again, or write.`;
-  outbox.send({ by: "email", to: requester.username, subject: `Case ${id}: call not answered`, text });
+/** Nobody has called back. The referrer's page may be closed by then, or the referrer have left. */
+export function tellOfMissedCallback(state: State, consultation: Case): void {
+  const { id, choice, requester } = consultation;
+  const isTheirs = hasReferrer(state, consultation);
+  const to = isTheirs ? requester.username : mailboxInstead(state, consultation);
+  if (!to) return;
+  const text = isTheirs
+    ? `${choice?.service.name} has not called you back about case ${id}. It waits in your drafts: from there you can call again, or write.`
+    : `${choice?.service.name} has not called ${requester.fullname} back about case ${id}. It waits in the practice's drafts.`;
+  state.outbox.send({ by: "email", to, subject: `Case ${id}: call not answered`, text });
 }
 
 /** Why somebody gets a report, and who has sent it by hand. */
