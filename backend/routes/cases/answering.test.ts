@@ -62,7 +62,7 @@ test("an answer is drafted, sent and taken back by its holder, and shown to nobo
 
   demo.state.undoTime = 30_000;
   const answer = { outcomeId: "9", ...reports.fields, ...toCardiology("reassignment") };
-  expect(await step(specialist, "answer", consultation, { ...answer, reassignmentDepartmentId: "" })).toBe(400);
+  expect(await step(specialist, "answer", consultation, { ...answer, reassignmentDepartmentId: "" })).toBe(406);
   expect(await step(specialist, "answer", consultation, answer)).toBe(true);
   expect(await open(referrer, consultation)).toEqual(waiting);
   expect(await step(specialist, `undoSummary/${consultation.id}`, consultation)).toBe(true);
@@ -117,7 +117,7 @@ test("a report goes where its outcome leads on the day on which it is sent", asy
   expect(opened).toMatchObject({ isIntermediateCase: false, draftSummary: { outcome: leadsTo } });
   expect(opened.draftSummary?.draftRedirectedDepartment, "it is chosen again").toBeUndefined();
   const report = { outcome: "9", ...reports.fields };
-  expect(await step(specialist, "summary", passedOn, { ...report, ...toCardiology("reassignment") })).toBe(400);
+  expect(await step(specialist, "summary", passedOn, { ...report, ...toCardiology("reassignment") })).toBe(406);
   const target = { reassignmentDepartmentId: String(paediatrics.id) };
   expect(await step(specialist, "summary", passedOn, { ...report, ...target })).toBe(true);
   expect((await open(referrer, passedOn)).department).toBe("Paediatrics");
@@ -189,7 +189,7 @@ test("a service that has lost all its specialists offers its signposting alone, 
   expect(Object.keys(others).filter((key) => others[key] === true)).toEqual(["enableSignposting"]);
   expect(await outcomes()).not.toContain(9);
   const answer = { outcomeId: "9", ...reports.fields, ...toCardiology("reassignment") };
-  expect(await step(specialist, "answer", consultation, answer)).toBe(400);
+  expect(await step(specialist, "answer", consultation, answer)).toBe(406);
   expect(await step(specialist, "reassignDepartment", consultation, { departmentId: "2" })).toBe(400);
 });
 

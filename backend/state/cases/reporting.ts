@@ -18,6 +18,9 @@ import { type Destination, redirectByOutcome, redirectByRule } from "./redirecti
 /** What specialists choose in place of an outcome to pass the case on. */
 export const REDIRECT = { id: "reassign", name: "Redirect case" };
 
+/** The service has changed since the page was opened: it opens the case again, and asks for what is missing. */
+const OUTDATED = 406;
+
 export type NewReport = {
   outcomeId: string;
   outcomeDate?: string;
@@ -162,7 +165,7 @@ function finished(situation: Situation, report: NewReport): DraftReport {
   const { outcome, form, fieldValues } = content;
   if (!isRedirect) demandOutcome(situation, outcome);
   const isToGoOn = isRedirect || outcome?.redirectService || report.destination?.serviceId;
-  if (isToGoOn && !redirection) throw new Refusal(400, "The case can't go there.");
+  if (isToGoOn && !redirection) throw new Refusal(OUTDATED, "The case can't go there.");
   if (!outcome?.fieldOptional && !isComplete(form, fieldValues)) throw new Refusal(400, "Something was not filled in.");
   if (!copiesTo.every(isSecureAddress)) throw new Refusal(400, "Copies go to secure NHS addresses alone.");
   return draft;
@@ -179,6 +182,5 @@ function demandOutcome({ state, consultation: { choice } }: Situation, outcome: 
   const offered = choice ? offeredOutcomes(state, choice) : [];
   if (offered.length === 0 || inList(offered, outcome?.id).length > 0) return;
   if (!outcome) throw new Refusal(400, "A report needs an outcome.");
-  // The page then opens the case again, which asks for another one.
-  throw new Refusal(406, "The service has deleted this outcome.");
+  throw new Refusal(OUTDATED, "The service has deleted this outcome.");
 }
