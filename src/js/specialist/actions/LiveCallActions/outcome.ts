@@ -35,9 +35,10 @@ export const outcomeHandlers = {
       const choose = ReassigningOutcome({
         call,
         outcome: persist<ReportOutcome>(outcome),
+        skipTip: outcome.skipTip,
         callback: (choice) => {
           if (!choice?.departmentId) return keepOutcome(context, outcome);
-          dispatchMe({ ...outcome, clear: true });
+          dispatchMe(outcome);
           dispatch(ReassignOutcome({ ...choice, isIntermediateCase: true }));
         },
       });

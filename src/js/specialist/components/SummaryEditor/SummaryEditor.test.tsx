@@ -9,6 +9,7 @@ import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import { http } from "../../../common/utils/server/http";
 import { plain } from "../../../common/utils/store/persistent";
+import { TargetPickers } from "../../containers/TargetPickers";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
@@ -30,6 +31,7 @@ function Screen({ store, dispatch }: StoreProps<SpecialistState>) {
   return (
     <>
       {call && <SummaryEditor key={call.id} call={call} store={store} dispatch={dispatch} />}
+      <TargetPickers store={store} dispatch={dispatch} />
       <Dialogs store={store} dispatch={dispatch} />
     </>
   );
@@ -84,6 +86,16 @@ test.each([
   dispatch({ type: "ReassignmentChanged", args: reassignment, set: "SpecialistLiveCall" });
   dispatch({ type: "PreviewDraft", set: "SpecialistLiveCall" });
   await expect.element(page.getByText(text)).toBeVisible();
+});
+
+test("an outcome that leads to another service by now asks for the place there, and takes no text away", async () => {
+  const department = { id: 2, name: "Cardiology", pathways: [{ id: 21, name: "Palpitations" }] };
+  await open({ outcome: { id: 4, name: "Heart first", redirectService: { department } } });
+  await page.getByRole("button", { name: "(select a destination)" }).click();
+  await page.getByRole("combobox", { name: /^Please select a pathway/ }).selectOptions("Palpitations");
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect.element(page.getByText("Redirect this case to Cardiology - Palpitations.")).toBeVisible();
+  await expect.element(advice).toHaveValue("See them soon");
 });
 
 test("a report whose outcome the service has deleted keeps its text, and is not sent without another one", async () => {

@@ -77,12 +77,13 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     const former = formWith(draftSummary?.outcome, call);
     const isOtherForm = formWith(chosen, call)?.id !== former?.id;
     const isTyped = hasAnswers(draftSummary?.fieldValues);
+    // Another destination alone clears nothing.
+    const isKept = chosen?.id === draftSummary?.outcome?.id && !isOtherForm;
     if (chosen?.id === REDIRECT_CASE.id) {
-      // Another destination alone clears nothing.
-      const isKept = draftSummary?.outcome?.id === REDIRECT_CASE.id;
       dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped || isKept, clear: isOtherForm }));
     } else if (passesOn(chosen)) {
-      dispatch(OutcomeValueChanged({ ...chosen, clear: true, redirectOutcome: true }));
+      const redirection = { skipTip: !isTyped || isKept, clear: !isKept, redirectOutcome: true };
+      dispatch(OutcomeValueChanged({ ...chosen, ...redirection }));
     } else if (draftSummary?.outcome && isOtherForm) {
       if (isTyped && !(await confirmed({ dispatch }, FIELDS_WILL_BE_CLEARED))) return;
       dispatch(OutcomeValueChanged({ ...chosen, clear: true }));
