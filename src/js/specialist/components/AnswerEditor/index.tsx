@@ -9,7 +9,7 @@ import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePa
 import { ScreenHeading } from "../../../common/components/frame/ScreenHeading";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
-import type { CasePerson, ReportOutcome } from "../../../common/records/cases/CaseRecord";
+import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
 import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { type AnswerChange, withAnswer } from "../../../common/utils/cases/referralForm";
@@ -33,6 +33,7 @@ import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEd
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
+import { writerOf } from "../ReportEditor/writerOf";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
 import { type EditedAnswer, getCallInitData, repeatsLastReport, withFirstOptions } from "./getCallInitData";
 import { previewedCase } from "./previewedCase";
@@ -146,7 +147,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     } else if (request?.question?.some(({ files }) => files?.some(({ read }) => !read))) {
       refuseUnopenedFiles(dispatch);
     } else {
-      setPreviewed(previewedCase(call, written, { ...(user.toJS() as CasePerson), name: user.get("fullname") ?? "" }));
+      setPreviewed(previewedCase(call, written, writerOf(user)));
       trackEvent("Preview case", { caseId: id });
     }
   }

@@ -73,7 +73,7 @@ test.each([
     { id: 4, name: "Heart first", redirectService: { department: { id: 2, name: "Cardiology" } } },
     "Outcome: Heart first. Case redirected to Amina Khan in Cardiology - Palpitations (Adults)",
   ],
-])("the preview of %s says where to", async (_what, outcome, text) => {
+])("the preview of %s says where to, and who has written it", async (_what, outcome, text) => {
   const pathways = [{ id: 21, name: "Palpitations", triageHubs: [{ id: 211, name: "Adults" }] }];
   const reassignment: Reassignment = {
     departmentId: 2,
@@ -83,9 +83,15 @@ test.each([
     specialist: { id: 9, name: "Amina Khan" },
   };
   const { dispatch } = await open({ outcome });
+  dispatch({
+    type: "UserFetched",
+    args: { user: { id: 7, username: "samuel@nhs.test", fullname: "Samuel Osei" } },
+    set: "User",
+  });
   dispatch({ type: "ReassignmentChanged", args: reassignment, set: "SpecialistLiveCall" });
   dispatch({ type: "PreviewDraft", set: "SpecialistLiveCall" });
   await expect.element(page.getByText(text)).toBeVisible();
+  await expect.element(page.getByText("Name: Samuel Osei")).toBeVisible();
 });
 
 test("an outcome that leads to another service by now asks for the place there, and takes no text away", async () => {

@@ -33,6 +33,7 @@ import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
 import { useAnsweredForm } from "../ReportEditor/useAnsweredForm";
+import { writerOf } from "../ReportEditor/writerOf";
 import { OutcomeDateSelection } from "../Selections";
 import { canSendDraftToErs } from "../SpecialistCallPanel/canSendDraftToErs";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
@@ -67,7 +68,6 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
 
   const { id, draftSummary, reassignment, previewing = false } = call;
   const outcome = draftSummary?.outcome;
-  const previewed = { ...call, draftSummary: draftSummary && { ...draftSummary, ...namedDestination(reassignment) } };
   const showsDate = Boolean(outcome?.promptForDate) && !reassignment;
   const isErs = canSendDraftToErs(call);
   const form = useAnsweredForm(formInForce(call, outcome), draftSummary?.fieldValues);
@@ -126,6 +126,10 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       trackEvent("Submit case", { caseId: id });
     }
   }
+  function previewed(): OpenCase {
+    const report = { ...draftSummary, responder: writerOf(user), ...namedDestination(reassignment) };
+    return { ...call, draftSummary: report };
+  }
   async function saveOrGoBack(): Promise<void> {
     if (previewing) {
       dispatch(QuitPreviewDraft());
@@ -159,7 +163,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       }
       highlightedHeader
     >
-      {previewing && <FinishedReport call={previewed} dispatch={dispatch} />}
+      {previewing && <FinishedReport call={previewed()} dispatch={dispatch} />}
       {/* What is typed after the report has gone would be lost. */}
       <div hidden={previewing} inert={isProcessing}>
         {/* Only the report: what lies below has fields of its own, in which Enter must not send it. */}
