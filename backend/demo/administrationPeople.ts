@@ -54,7 +54,7 @@ export const ADMINISTRATION_PEOPLE: Record<string, DemoPerson> = {
     name: ["Keira", "Donnelly", "GP"],
     shows: "a colleague of his whose account is locked",
     worksFor: [[tanneryYard, { isDoctor: true }]],
-    barred: "accountLocked",
+    isLocked: true,
   },
   tanneryleaver: {
     name: ["Walter", "Ames", "GP"],

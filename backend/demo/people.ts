@@ -1,5 +1,6 @@
 import type { SmartCardRole } from "../../src/js/common/records/people/SmartCardSession";
 import { invite } from "../state/people/newcomers";
+import { PasswordLock } from "../state/people/PasswordLock";
 import type { Person } from "../state/people/people";
 import { workFor } from "../state/people/rolePages";
 import type { State } from "../state/State";
@@ -247,7 +248,7 @@ const PEOPLE: Record<string, DemoPerson> = {
     name: ["Wendy", "Foster", "Specialist Nurse"],
     shows: "a specialist whose account is locked until a manager unlocks it",
     worksFor: [[dermatology, { isSpecialist: true }]],
-    barred: "accountLocked",
+    isLocked: true,
   },
   invited: {
     name: ["Omar", "Farouk", "Registrar"],
@@ -335,12 +336,13 @@ export const usernameOf = (who: string) => (who.includes("@") ? who : `${who}@vo
 export function addPeople(state: State): void {
   const people = Object.entries(structuredClone(PEOPLE));
   for (const [index, [who, described]] of people.entries()) {
-    const { name, about, shows: _shows, account, worksFor = [], hasLeft = [], ...details } = described;
+    const { name, about, shows: _shows, account, isLocked, worksFor = [], hasLeft = [], ...details } = described;
     const [firstName, surname, introduction] = name;
     const person = state.people.add(usernameOf(who), account ? undefined : PASSWORD_HASH, {
       profile: { firstName, surname, introduction, ...about },
       phoneNumber: `07700900${101 + index}`,
       securityQuestions: account ? [] : structuredClone(SECURITY_QUESTIONS),
+      passwordLock: new PasswordLock(isLocked ? Number.POSITIVE_INFINITY : undefined),
       ...details,
     });
     for (const membership of worksFor) state.memberships.add(person, ...membership);

@@ -10,6 +10,8 @@ export type DemoPerson = Omit<PersonDetails, "profile"> & {
   shows: string;
   /** For whom a manager has made an account that waits to be set up. */
   account?: "invited" | "not invited";
+  /** Until a manager unlocks the account. */
+  isLocked?: boolean;
   worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
   /** Where they are still listed. */
   hasLeft?: OrganisationKey[];

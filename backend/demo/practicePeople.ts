@@ -54,7 +54,7 @@ export const PRACTICE_PEOPLE: Record<string, DemoPerson> = {
     about: gmc("0000203"),
     shows: "another one, who is locked out until a manager unlocks her",
     worksFor: [[granaryRoad, { isDoctor: true }]],
-    barred: "accountLocked",
+    isLocked: true,
   },
   invitedgp: {
     name: ["Mateo", "Ferrer", "GP Registrar"],

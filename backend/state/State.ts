@@ -31,6 +31,7 @@ import { type OrganisationKey, Organisations } from "./people/organisations";
 import { People, type Person } from "./people/people";
 import { PhonePins } from "./people/phonePins";
 import { Sessions } from "./people/sessions";
+import { UnknownNames } from "./people/UnknownNames";
 import { Rota } from "./services/rota";
 import { SignpostingVisits } from "./services/SignpostingVisits";
 import { Services } from "./services/services";
@@ -41,6 +42,7 @@ import { Topics } from "./topics";
 export class State {
   readonly journal = new Journal();
   readonly people = new People();
+  readonly unknownNames = new UnknownNames();
   readonly services = new Services();
   readonly signposting = new SignpostingVisits();
   readonly organisations = new Organisations(this.services);

@@ -15,9 +15,12 @@ export function hashPassword(password: string): PasswordHash {
 /** At a sixteenth of the usual cost: no hash outlives this process, and tests sign people in thousands of times. */
 const hashWith = (salt: Buffer, password: string) => scryptSync(password, salt, 32, { cost: 1024 });
 
-/** Nothing matches what was never chosen. */
+const NOBODYS = hashPassword(randomToken());
+
+/** Nothing matches what was never chosen, and that takes as long to tell: the time says nothing about who exists. */
 export function matchesPassword(known: PasswordHash | undefined, password: string): boolean {
-  return known !== undefined && timingSafeEqual(known.hash, hashWith(known.salt, password));
+  const { salt, hash } = known ?? NOBODYS;
+  return timingSafeEqual(hash, hashWith(salt, password)) && known !== undefined;
 }
 
 const ATTEMPTS = 5;

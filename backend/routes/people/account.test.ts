@@ -57,7 +57,8 @@ test("nobody saves another one's profile", async () => {
   expect((await browser.post("/user/2/profile", { surname: "Hart" })).status).toBe(403);
 });
 
-test("an invitation becomes an account once, with a proven number, and ends the earlier ones", async () => {
+test("an invitation becomes an account once, with a proven number, and ends the earlier ones and a lock", async () => {
+  for (let guess = 0; guess < 5; guess += 1) await browser.signIn("newcomer", "a guess");
   const earlier = mailedCode(demo, "newcomer");
   invite(demo.state, demoPerson(demo.state, "newcomer"));
   const code = mailedCode(demo, "newcomer");

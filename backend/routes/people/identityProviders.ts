@@ -4,9 +4,9 @@ import { texts } from "../../fields";
 import { rememberSession } from "../../session";
 import { sendSmallPage } from "../../smallPage";
 import type { Person } from "../../state/people/people";
-import { type Browser, needsAccessCode, sessionFor } from "../../state/people/signIn";
+import { type Browser, identify, needsAccessCode, sessionFor } from "../../state/people/signIn";
 import type { State } from "../../state/State";
-import { matchesPassword, randomToken } from "../../state/secrets";
+import { randomToken } from "../../state/secrets";
 
 type Provider = {
   url: string;
@@ -42,11 +42,13 @@ export function identityProviderRoutes(app: FastifyInstance, state: State): void
 
     app.post(url, ({ body, browser }, reply) => {
       const { username, password } = texts(body, "username", "password");
-      const person = users().find((user) => user.username === username);
-      if (!person || !matchesPassword(person.password, password)) {
+      const isUser = users().some((user) => user.username === username);
+      const identified = isUser ? identify(state, username, password) : undefined;
+      if (!identified || identified.refusal === "badCredentials") {
         return sendSmallPage(reply, title, signInForm(means, users(), "The password is not correct."));
       }
-      if (person.barred) return tellOpener(reply, { error: true, code: person.barred });
+      const { person, refusal } = identified;
+      if (!person) return tellOpener(reply, { error: true, code: refusal });
       if (!isEnough(person, browser)) return tellOpener(reply, { error: true, code: "cis2ServerError" });
       rememberSession(reply, sessionFor(state, person, browser.session));
       return tellOpener(reply, { success: true });

@@ -24,6 +24,38 @@ test.each([
   expect((await browser.get("/user/current")).status).toBe(401);
 });
 
+test.each([
+  ["a user's name", "referrer", { success: true }],
+  ["a name that nobody has", "nobody", { code: "badCredentials" }],
+  ["a disabled user's name", "former", { code: "accountDisabled" }],
+])("%s is locked for 15 minutes by five wrong passwords, whatever is tried then", async (_name, who, afterwards) => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const tryPasswords = async (...passwords: string[]) => {
+    const codes: unknown[] = [];
+    for (const password of passwords) codes.push((await browser.signIn(who, password)).code);
+    return codes;
+  };
+  expect(await tryPasswords("1", "2", "3", "4", "5")).toEqual(Array(5).fill("badCredentials"));
+  expect(await tryPasswords("6", "vornalix-demo")).toEqual(["accountLocked", "accountLocked"]);
+  vi.advanceTimersByTime(14 * 60_000);
+  expect(await tryPasswords("7", "8", "9", "10", "11", "vornalix-demo")).toEqual(Array(6).fill("accountLocked"));
+  vi.advanceTimersByTime(60_000);
+  expect(await browser.signIn(who)).toMatchObject(afterwards);
+});
+
+test("the windows of outside services count wrong passwords by the same limit", async () => {
+  const identify = async (service: string, password: string) =>
+    (await browser.post(`/${service}/popup`, { username: "secretary@vornalix.test", password })).text;
+  await browser.signIn("secretary", "a guess");
+  for (const service of ["oauth", "oauth", "cis2", "cis2"]) {
+    expect(await identify(service, "a guess")).toContain("not correct");
+  }
+  for (const password of ["a guess", "vornalix-demo"]) {
+    for (const service of ["oauth", "cis2"]) expect(await identify(service, password)).toContain('"accountLocked"');
+    expect(await browser.signIn("secretary", password)).toEqual({ success: false, code: "accountLocked" });
+  }
+});
+
 test("wrong access codes are counted over new codes and new sign-ins, until time has passed", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   let { challenge } = await browser.signIn("twostep");

@@ -1,10 +1,11 @@
 import { createAccount } from "../people/accounts";
+import { PasswordLock } from "../people/PasswordLock";
 import type { Person } from "../people/people";
 import { isAddressOfOther, saveProfileOf } from "../people/personnel";
 import { withoutBlanks } from "../people/phonePins";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { Attempts, OneTimeCode, randomToken } from "../secrets";
+import { OneTimeCode, randomToken } from "../secrets";
 import { demandPowerOver } from "./powerOverUsers";
 import type { Administering } from "./userRights";
 
@@ -61,8 +62,7 @@ export function toggleAccount({ state, administrator, person }: Administering): 
   // Before the channel closes: open pages ask who is signed in, and learn that nobody is.
   state.changed(person);
   person.barred = person.isDisabled ? undefined : "accountDisabled";
-  person.lockedTill = undefined;
-  person.passwordAttempts = new Attempts();
+  person.passwordLock = new PasswordLock();
   if (person.isDisabled) state.sessions.endAll(person);
 }
 

@@ -58,6 +58,8 @@ export function setUpAccount(state: State, code: string, form: SetUpForm): Welco
     { question: form.question1, answer: form.answer1 },
     { question: form.question2, answer: form.answer2 },
   ];
+  // What others guessed before there was a password is not to keep its owner waiting.
+  unlock(state, person);
   state.accountLinks.use(code, person);
   return { success: true, username: person.username };
 }
@@ -72,7 +74,7 @@ export function resetPassword(state: State, code: string, form: SetUpForm): Welc
   person.password = hashPassword(form.password);
   person.forgetDevices();
   // Whoever guessed wrongly, guessed the former one.
-  if (person.lockedTill) unlock(state, person);
+  unlock(state, person);
   state.sessions.endAll(person);
   state.accountLinks.use(code, person);
   return { success: true, username: person.username };

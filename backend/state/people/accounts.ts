@@ -3,8 +3,8 @@ import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { Attempts } from "../secrets";
 import { isAwaited } from "./newcomers";
+import { PasswordLock } from "./PasswordLock";
 import type { Person, Profile } from "./people";
 
 export type NewAccount = { email: string; firstName: string; surname: string } & Pick<
@@ -24,8 +24,7 @@ export function createAccount(state: State, { email, ...profile }: NewAccount): 
 
 /** As those see it who look after the person. */
 export function describeAccount(person: Person) {
-  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred, isDisabled } =
-    person;
+  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, isDisabled } = person;
   return {
     id,
     fullname,
@@ -36,36 +35,30 @@ export function describeAccount(person: Person) {
     onboarded: isOnboarded,
     lastInvitationDate: invited ? dayjs(invited).format(SHOWN_DATE) : null,
     sendOnBoardingReminder: isReminded,
-    locked: barred === "accountLocked",
+    locked: !isDisabled && person.passwordLock.isClosed,
     archived: isDisabled,
   };
 }
 
-const LOCKED_FOR = 15 * 60_000;
-
-/** After too many of them nobody can sign in, not even with the right one. */
+/** A disabled account locks like any other, but nobody needs to hear of it. */
 export function noteWrongPassword(state: State, person: Person): void {
-  person.passwordAttempts.fail();
-  if (person.passwordAttempts.left > 0 || person.barred) return;
-  person.barred = "accountLocked";
-  person.lockedTill = Date.now() + LOCKED_FOR;
+  const isLockedNow = person.passwordLock.fail();
+  if (!isLockedNow || person.isDisabled) return;
   state.journal.record({ event: "account_locked", person });
   tellManagers(state, person, "userLockedAddedReminder", `${person.fullname} has been locked out of Vornalix.`);
 }
 
 /** Tells whether it was locked; a disabled account stays so. */
 export function unlock({ journal }: State, person: Person): boolean {
-  if (person.barred !== "accountLocked") return false;
-  person.barred = undefined;
-  person.lockedTill = undefined;
-  person.passwordAttempts = new Attempts();
+  if (person.isDisabled || !person.passwordLock.hasClosed) return false;
+  person.passwordLock = new PasswordLock();
   journal.record({ event: "account_unlocked", person });
   return true;
 }
 
+/** They are open again by then: this notes it. */
 export function endLocks(state: State): void {
-  for (const person of state.people.list())
-    if (person.lockedTill && person.lockedTill <= Date.now()) unlock(state, person);
+  for (const person of state.people.list()) if (!person.passwordLock.isClosed) unlock(state, person);
 }
 
 /** Those of the person's practices who wish to hear of this. */

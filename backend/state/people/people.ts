@@ -3,6 +3,7 @@ import type { SmartCardRole } from "../../../src/js/common/records/people/SmartC
 import type { NotificationSettings, User, UserRecord } from "../../../src/js/common/records/people/UserRecord";
 import type { Upload } from "../../fields";
 import { Attempts, type PasswordHash, randomToken } from "../secrets";
+import { PasswordLock } from "./PasswordLock";
 
 /** What people tell about themselves, sent to the client as it stands. */
 export type Profile = NotificationSettings &
@@ -40,11 +41,9 @@ export class Person {
   /** Signing in takes an access code, except on a trusted device. */
   twoStep = false;
   readonly accessCodeAttempts = new Attempts();
-  passwordAttempts = new Attempts();
-  /** Why this account cannot sign in at present. */
-  barred?: SignInRefusal;
-  /** Without it a locked account stays so until somebody unlocks it. */
-  lockedTill?: number;
+  passwordLock = new PasswordLock();
+  /** Why this account cannot sign in until an administrator changes that. */
+  barred?: Exclude<SignInRefusal, "accountLocked">;
   smartCard?: SmartCard;
   /** It is theirs, and not accepted at present. */
   idleSmartCard?: SmartCard;
@@ -85,7 +84,7 @@ export class Person {
 
   /** Nobody works with a closed account; a locked one goes on where it is open already. */
   get isDisabled(): boolean {
-    return this.barred !== undefined && this.barred !== "accountLocked";
+    return this.barred !== undefined;
   }
 
   /** Or could soon: a lock ends by itself. */

@@ -1,4 +1,4 @@
-import type { SignInAnswer } from "../../../src/js/common/records/people/SignInAnswer";
+import type { SignInAnswer, SignInRefusal } from "../../../src/js/common/records/people/SignInAnswer";
 import type { State } from "../State";
 import { matchesPassword, randomToken } from "../secrets";
 import { noteWrongPassword } from "./accounts";
@@ -14,22 +14,36 @@ type SignInMethod = "sms" | "mail";
 type Result = { answer: SignInAnswer; session?: Session };
 
 export function signIn(state: State, username: string, password: string, browser: Browser): Result {
-  const person = state.people.named(username);
-  if (!person || !matchesPassword(person.password, password)) {
-    // Nobody reads later what was typed: it may have been a password.
-    state.journal.record({ event: person ? "sign_in_failure" : "sign_in_unknown", person });
-    if (person) noteWrongPassword(state, person);
-    return { answer: { success: false, code: "badCredentials" } };
-  }
-  if (person.barred) {
-    state.journal.record({ event: person.isDisabled ? "sign_in_disabled" : "sign_in_locked", person });
-    return { answer: { success: false, code: person.barred } };
-  }
-
+  const { person, refusal } = identify(state, username, password);
+  if (!person) return { answer: { success: false, code: refusal } };
   const needsCode = needsAccessCode(person, browser);
   const session = sessionFor(state, person, browser.session);
   if (needsCode) sendAccessCode(state, session, "sms");
   return { answer: { ...describeSession(state, session), ...describeChallenge(session) }, session };
+}
+
+type Identified = { person: Person; refusal?: undefined } | { person?: undefined; refusal: SignInRefusal };
+
+/** Whose name and password these are. Whatever takes a password asks here, and so shares the limit of wrong ones. */
+export function identify(state: State, username: string, password: string): Identified {
+  const person = state.people.named(username);
+  const lock = person?.passwordLock ?? state.unknownNames.lockOf(username);
+  if (lock.isClosed) {
+    // Before any look at the password: guessing is not to go on behind the lock.
+    state.journal.record({ event: person ? "sign_in_locked" : "sign_in_unknown", person });
+    return { refusal: "accountLocked" };
+  }
+  const isRight = matchesPassword(person?.password, password);
+  if (!person || !isRight) {
+    // Nobody reads later what was typed: it may have been a password.
+    state.journal.record({ event: person ? "sign_in_failure" : "sign_in_unknown", person });
+    if (person) noteWrongPassword(state, person);
+    else lock.fail();
+    return { refusal: "badCredentials" };
+  }
+  if (!person.barred) return { person };
+  state.journal.record({ event: "sign_in_disabled", person });
+  return { refusal: person.barred };
 }
 
 /** Whether a password alone, or what is as good as one, does not open a session in this browser. */
