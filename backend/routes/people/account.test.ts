@@ -75,6 +75,22 @@ test("an invitation becomes an account once, with a proven number, and ends the 
   expect((await browser.get("/")).location).toBe("/doctor?id=1");
 });
 
+test("five wrong answers end the link to a new password; a wrong PIN and a short password don't count", async () => {
+  const code = mailedCode(demo, "forgetful");
+  const proof = await provePhone(demo, browser, code, demoPerson(demo.state, "forgetful").phoneNumber ?? "");
+  const right = { ...proof, answer1: "1999", answer2: "Rex", password: "Long enough 1" };
+  const reset = async (mistake: Partial<typeof right>) =>
+    (await browser.post(`/welcome/password/${code}`, { ...right, ...mistake })).json.error;
+  for (let time = 0; time < 3; time += 1) {
+    expect(await reset({ verificationCode: "no PIN", answer1: "2001" })).toBe("phone");
+    expect(await reset({ password: "short" })).toContain("at least");
+  }
+  expect([await reset({ answer1: "2001" }), await reset({ answer1: "2002" })]).toEqual(["q1", "q1"]);
+  expect([await reset({ answer2: "Tom" }), await reset({ answer2: "Max" })]).toEqual(["q2", "q2"]);
+  expect([await reset({ answer2: "Ben", password: "short" }), await reset({})]).toEqual(["expired", "expired"]);
+  expect((await browser.get(`/welcome/invitations/${code}`)).status).toBe(404);
+});
+
 test("a new password takes the account's own number and both answers, and ends the sessions and the lock", async () => {
   const elsewhere = await demo.signedIn("forgetful");
   demoPerson(demo.state, "forgetful").rights = ["canManageSystemUsers"];

@@ -8,11 +8,12 @@ type Newcomer = Pick<Person, "username" | "fullname" | "profile" | "phoneNumber"
 
 const RESET_PAUSE = 5 * 60_000;
 const RESET_VALID_FOR = 60 * 60_000;
+const ANSWER_ATTEMPTS = 5;
 
 /** The links in mails that lead to the account set-up: for newcomers, and for those who forgot their password. */
 export class AccountLinks {
   readonly #newcomers = new Map<string, Newcomer>();
-  readonly #resets = new Map<string, { person: Person; validUntil: number }>();
+  readonly #resets = new Map<string, { person: Person; validUntil: number; attemptsLeft: number }>();
   readonly #lastResets = new Map<string, number>();
 
   constructor(private readonly outbox: Outbox) {}
@@ -42,13 +43,23 @@ export class AccountLinks {
     this.#lastResets.set(name, Date.now());
     if (!person?.isOnboarded) return;
     const code = randomToken();
-    this.#resets.set(code, { person, validUntil: Date.now() + RESET_VALID_FOR });
+    this.#resets.set(code, { person, validUntil: Date.now() + RESET_VALID_FOR, attemptsLeft: ANSWER_ATTEMPTS });
     this.#mail(person.username, "Your Vornalix password", "Please choose a new password within an hour.", code);
   }
 
   resetOwner(code: string): Person | undefined {
     const reset = this.#resets.get(code);
     return reset && reset.validUntil > Date.now() ? reset.person : undefined;
+  }
+
+  /** Whoever reads the mail is not to guess the answers. Tells whether this one has ended the link. */
+  noteWrongAnswer(code: string): boolean {
+    const reset = this.#resets.get(code);
+    if (!reset) return true;
+    reset.attemptsLeft -= 1;
+    if (reset.attemptsLeft > 0) return false;
+    this.#resets.delete(code);
+    return true;
   }
 
   /** Whoever has chosen a password needs none of the other mails any more. */

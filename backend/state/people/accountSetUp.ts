@@ -69,6 +69,8 @@ export function resetPassword(state: State, code: string, form: SetUpForm): Welc
   if (!person) return { success: false, error: "expired" };
   const error = mistakeIn(state, person, form);
   state.journal.record({ event: error ? "reset_password_failure" : "reset_password_success", person });
+  const isWrongAnswer = error === "q1" || error === "q2";
+  if (isWrongAnswer && state.accountLinks.noteWrongAnswer(code)) return { success: false, error: "expired" };
   if (error) return { success: false, error };
 
   person.password = hashPassword(form.password);
