@@ -18,6 +18,7 @@ import { Dictations } from "./cases/dictations";
 import { EReferrals } from "./cases/EReferrals";
 import { Downloads } from "./files/downloads";
 import { Folders } from "./files/folders";
+import { LinkedFiles } from "./files/LinkedFiles";
 import { Journal } from "./journal";
 import { Outbox } from "./outbox";
 import type { CareRecord } from "./patients/careRecords";
@@ -70,8 +71,7 @@ export class State {
   readonly careRecords = new Map<string, CareRecord>();
   readonly folders = new Folders();
   readonly downloads = new Downloads();
-  /** Documents that texts link to, by the codes in their links. */
-  readonly linkedFiles = new Map<string, Upload>();
+  readonly linkedFiles = new LinkedFiles();
   /** Tables of cases that managers have ordered, by the codes in their links. */
   readonly datasets = new Map<string, { orderer: Person; organisation: OrganisationKey; upload: Upload }>();
   readonly cases = new Cases(this.folders, this.journal);

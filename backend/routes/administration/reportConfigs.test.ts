@@ -124,6 +124,38 @@ test("what is due leaves by itself, counted from the cases of its period and wit
   expect(await newest()).toMatchObject({ lastSent: nextSend, nextSend: dayjs(nextSend).add(1, "day").valueOf() });
 });
 
+test.each<[what: string, days: number, includePatient: boolean]>([
+  ["a report", 30, false],
+  ["one that names patients", 7, true],
+])(
+  "the link to %s opens for %i days, without an account, and ends with the job",
+  async (_what, days, includePatient) => {
+    await save({ ...REPORT, includePatient });
+    const { id } = await newest();
+    await confirm("one@nhs.net");
+    const sendNow = async () => {
+      await post("sendByReportConfig", { id });
+      sendDueReports(demo.state);
+      return reportsTo("one@nhs.net")[0]?.link ?? "";
+    };
+    const open = (link: string) => demo.openBrowser().get(link);
+    const first = await sendNow();
+    const sent = dayjs();
+    vi.useFakeTimers({ now: sent.add(days, "day").subtract(1, "hour").valueOf(), toFake: ["Date"] });
+    expect((await open(first)).status).toBe(200);
+    vi.setSystemTime(sent.add(days, "day").add(1, "hour").valueOf());
+    expect(await open(first)).toMatchObject({
+      status: 404,
+      text: expect.stringContaining("<h1>This link opens nothing"),
+    });
+
+    const second = await sendNow();
+    expect((await open(second)).status).toBe(200);
+    await post("removeReportConfig", { id });
+    expect((await open(second)).status).toBe(404);
+  },
+);
+
 test("after days of sleep one report leaves, up to the latest day that was missed", async () => {
   await save(REPORT);
   await confirm("one@nhs.net");

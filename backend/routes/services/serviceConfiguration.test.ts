@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from "vitest";
+import dayjs from "dayjs";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { ConfigurationChangePage } from "../../../src/js/common/records/administration/ConfigurationChange";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ReassignmentRuleSet } from "../../../src/js/common/records/services/ReassignmentRules";
@@ -23,6 +24,7 @@ beforeEach(async () => {
   manager = await demo.signedIn("manager", "/services?id=1");
   specialist = await demo.signedIn("specialist", "/specialist?id=1");
 });
+afterEach(() => void vi.useRealTimers());
 
 const idOf = (who: string) => demoPerson(demo.state, who).id;
 const send = (to: ChoiceName, words = "Is this urgent?") =>
@@ -122,13 +124,14 @@ test("a service outside the system gets its cases in its own words, with what pe
   expect(newestMail("harbour-eye.clinics@nhs.net")?.html).toContain("Dear colleague");
 });
 
-test("a linked document opens for everybody who has its code", async () => {
+test("a linked document opens for everybody who has its code, however old it is", async () => {
   const upload = (browser: Browser, text: string) =>
     browser.upload("/api/admin/uploadFile", { file: new File([text], "Leaflet.pdf", { type: "application/pdf" }) });
   expect((await upload(specialist, "%PDF-1.7")).status).toBe(403);
   expect((await upload(manager, "<script>")).status).toBe(400);
   const { json } = await upload(manager, "%PDF-1.7 Emollients");
   expect(json).toMatchObject({ name: "Leaflet.pdf", baseUrl: expect.stringMatching(/^http:\/\/localhost/) });
+  vi.useFakeTimers({ now: dayjs().add(3, "year").valueOf(), toFake: ["Date"] });
   const stranger = demo.openBrowser();
   expect((await stranger.get(`/api/admin/downloadFile/${json.securityCode}`)).text).toContain("Emollients");
   expect((await stranger.get("/api/admin/downloadFile/guessed")).status).toBe(404);

@@ -1,18 +1,23 @@
+import dayjs from "dayjs";
+import { SHOWN_DATE } from "../../../../src/js/common/utils/times/dates";
 import type { Upload } from "../../../fields";
 import { MAILBOX_ERROR } from "../../practices/transferOfCare";
 import type { State } from "../../State";
-import { randomToken } from "../../secrets";
 import { titleOf } from "./describeJob";
-import type { JobSettings } from "./jobSettings";
+import type { ReportJob } from "./ReportJobs";
 import { SFTP_HOST } from "./sftp";
 
+/** For how long the link to a report opens it. */
+export const REPORT_DAYS = { usual: 30, withPatients: 7 };
+
 /** Answers what has gone wrong. */
-export function deliverFile(state: State, settings: JobSettings, address: string, file: Upload): string | undefined {
+export function deliverFile(state: State, job: ReportJob, address: string, file: Upload): string | undefined {
+  const { settings } = job;
   const subject = titleOf(settings);
   const { communicationMethod, meshMailboxId: mailbox = "", meshWorkflowId: workflowId = "", meshSubject } = settings;
   if (communicationMethod === "Email") {
-    const text = `The report "${file.name}" can be downloaded.`;
-    state.outbox.send({ by: "email", to: address, subject, text, link: linkTo(state, file) });
+    const text = `The report "${file.name}" can be downloaded until ${lastDayOf(job).format(SHOWN_DATE)}.`;
+    state.outbox.send({ by: "email", to: address, subject, text, link: linkTo(state, job, file) });
     return undefined;
   }
   if (communicationMethod === "MESH") {
@@ -23,13 +28,16 @@ export function deliverFile(state: State, settings: JobSettings, address: string
   const { sftpIp, sftpPort, sftpUsername, sftpPath } = settings;
   if (sftpIp !== SFTP_HOST) return `Nobody answers at ${sftpIp}:${sftpPort}.`;
   const to = `${sftpUsername}@${sftpIp}`;
-  state.outbox.send({ by: "upload", to, subject, text: `${sftpPath}/${file.name}`, link: linkTo(state, file) });
+  state.outbox.send({ by: "upload", to, subject, text: `${sftpPath}/${file.name}`, link: linkTo(state, job, file) });
   return undefined;
 }
 
-/** Its readers have no account: the code is their key. */
-function linkTo({ linkedFiles }: State, file: Upload): string {
-  const code = randomToken();
-  linkedFiles.set(code, file);
+const lastDayOf = ({ settings }: ReportJob) =>
+  dayjs().add(settings.includePatient ? REPORT_DAYS.withPatients : REPORT_DAYS.usual, "day");
+
+/** It ends with the job, too. */
+function linkTo({ linkedFiles, reportJobs }: State, job: ReportJob, file: Upload): string {
+  const end = lastDayOf(job);
+  const code = linkedFiles.add(file, () => end.isBefore(Date.now()) || !reportJobs.list().includes(job));
   return `/api/admin/downloadFile/${code}`;
 }

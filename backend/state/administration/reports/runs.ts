@@ -58,7 +58,7 @@ function sendPending(state: State, job: ReportJob): void {
     for (const recipient of run.recipients.filter(isPending)) {
       const agreement = job.agreements.find(({ address }) => address === recipient.email);
       if (!agreement?.isConfirmed) continue;
-      const fault = deliverFile(state, job.settings, recipient.email, reportFile(state, job, run.due));
+      const fault = deliverFile(state, job, recipient.email, reportFile(state, job, run.due));
       Object.assign(
         recipient,
         fault ? { status: "Failure", description: fault } : { status: "Success", description: "" },
