@@ -215,7 +215,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     cpdRoutes(signedIn, state);
     careRecordRoutes(signedIn, state);
     reportDestinationRoutes(signedIn, state);
-    signedIn.register(async (register) => nationalRegisterRoutes(register, state));
+    nationalRegisterRoutes(signedIn, state);
     organisationStructureRoutes(signedIn, state);
     signedIn.register(async (administration) => systemUserRoutes(administration, state));
     signedIn.register(async (administration) => transferOfCareRoutes(administration, state));

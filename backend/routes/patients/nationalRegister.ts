@@ -2,34 +2,39 @@ import type { FastifyInstance } from "fastify";
 import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
 import { texts } from "../../fields";
 import type { Demographics } from "../../state/patients/nationalRegister";
-import { describePerson, lookUpPatient, usesRegister } from "../../state/patients/patientLookUp";
+import { describePerson, lookUpPatient } from "../../state/patients/patientLookUp";
+import { looksUpNumber, searchesRegister } from "../../state/patients/registerAccess";
+import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 
 const TOO_MANY = 5;
 
 export function nationalRegisterRoutes(app: FastifyInstance, state: State): void {
-  app.addHook("onRequest", async ({ session }) => {
-    if (!usesRegister(state, session.person)) throw new Refusal(403, "You do not ask about patients.");
-  });
-
   app.get("/pds/getPatientDetailsByNHSNumber", ({ session, query }): PdsAnswer => {
     const { nhsNumber, dob } = texts(query, "nhsNumber", "dob");
+    if (!looksUpNumber(state, session.person, nhsNumber)) throw new Refusal(403, "You read no case of this patient.");
     const id = Number(session.current.currentPracticeId);
     const membership = state.memberships.find(session.person, { kind: "practice", id });
     return lookUpPatient(state, membership?.organisation, nhsNumber, dob);
   });
 
-  app.get("/pds/findPatients", ({ query }) => {
+  app.get("/pds/findPatients", ({ session, query }) => {
+    demandSearch(session.person);
     const found = state.register.search(demographicsIn(query), texts(query, "fuzzy").fuzzy === "true");
     if (found.length > TOO_MANY) return { multiple_matches: true };
     return { patients: found.map(describePerson), nhsNumber: found.length === 1 ? found[0]?.nhsNumber : undefined };
   });
 
-  app.get("/pds/getNHSNumber", ({ query }) => {
+  app.get("/pds/getNHSNumber", ({ session, query }) => {
+    demandSearch(session.person);
     const [found, another] = state.register.search(demographicsIn(query), false);
     return { nhsNumber: another ? undefined : found?.nhsNumber };
   });
+
+  function demandSearch(person: Person): void {
+    if (!searchesRegister(state, person)) throw new Refusal(403, "You do not ask about patients.");
+  }
 }
 
 function demographicsIn(query: unknown): Demographics {

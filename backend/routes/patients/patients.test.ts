@@ -45,18 +45,36 @@ test.each<[what: string, query: string, answer: PdsAnswer]>([
   expect("patient" in found).toBe("changedPatientInfo" in answer || "patient" in answer);
 });
 
-test.each([
-  ["assistant", 200],
-  ["specialist", 200],
-  ["practice", 200],
-  ["manager", 403],
-  ["system", 403],
-  ["unassigned", 403],
-])("the national register answers %s with %i", async (who, status) => {
+test.each<[who: string, search: number, patientInCases: number, anyPatient: number]>([
+  ["assistant", 200, 200, 200],
+  ["specialist", 200, 200, 200],
+  ["practice", 200, 200, 200],
+  ["typist", 200, 200, 200],
+  ["reception", 403, 403, 403],
+  ["figures", 403, 403, 403],
+  ["questionnaires", 403, 403, 403],
+  ["manager", 403, 200, 403],
+  ["deletions", 403, 200, 403],
+  ["uppervale", 403, 403, 403],
+  ["unassigned", 403, 403, 403],
+])("the national register answers %s with %i, %i and %i", async (who, search, patientInCases, anyPatient) => {
   await browser.signIn(who);
-  for (const question of ["getPatientDetailsByNHSNumber", "findPatients", "getNHSNumber"]) {
-    expect((await browser.get(`/pds/${question}?nhsNumber=${NHS_NUMBERS.usual}`)).status).toBe(status);
-  }
+  const ask = async (question: string) => (await browser.get(`/pds/${question}`)).status;
+  expect([await ask("findPatients?surname=Ellison"), await ask("getNHSNumber?surname=Ellison")]).toEqual([
+    search,
+    search,
+  ]);
+  const lookUpNumber = (nhsNumber: string) => ask(`getPatientDetailsByNHSNumber?nhsNumber=${nhsNumber}`);
+  expect(await lookUpNumber("943-476-5919")).toBe(patientInCases);
+  expect(await lookUpNumber(NHS_NUMBERS.unknownToPractices)).toBe(anyPatient);
+});
+
+test("who sees a practice's figures can ring the patient of a case there, as its report offers it", async () => {
+  await browser.signIn("figures");
+  const reported = demo.state.cases
+    .list()
+    .find(({ patient, stage }) => patient.practice.id === ORGANISATIONS.granaryRoad.id && stage === "completed");
+  expect(await lookUp(String(reported?.patient.nhsNumber))).toMatchObject({ patient: { surname: expect.any(String) } });
 });
 
 test("a search by details finds one number, several people or too many", async () => {

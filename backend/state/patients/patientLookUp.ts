@@ -1,17 +1,9 @@
 import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import type { Organisation } from "../people/organisations";
-import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { isBornOn, type RegisteredPerson } from "./nationalRegister";
 import type { Patient, PatientDetails } from "./patients";
-
-/** The national register is open to those who ask about patients, and to those who are asked. */
-export function usesRegister({ memberships }: State, person: Person): boolean {
-  return memberships
-    .of(person)
-    .some(({ organisation, roles }) => organisation.kind === "practice" || roles.isSpecialist);
-}
 
 /** Looks a number up nationally; what the practice had on record otherwise is told as a change. */
 export function lookUpPatient(state: State, practice: Organisation | undefined, asked: string, dob: string): PdsAnswer {
