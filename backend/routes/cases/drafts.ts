@@ -34,10 +34,11 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     const consultation = readableCase(state, person, texts(body, "id").id);
     const clinician = hasReferrer(state, consultation) ? consultation.requester : person;
     const choice = openChoiceIn(state, consultation.patient.practice, clinician, body);
+    const destination = destinationIn(state, choice, body);
     const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choice);
     if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
     state.bookings.takeReservation(consultation);
-    consultation.destination = destinationIn(body);
+    consultation.destination = destination;
     fillIn(person, consultation, body);
     return withFolder(person, consultation, body);
   });

@@ -84,6 +84,33 @@ test("a service outside the system gets the case by e-mail, and again when asked
   expect(await resend((await send(DERMATOLOGY)).id)).toBe(false);
 });
 
+test("a referral goes to secure addresses and to those that its service has set, wherever they are", async () => {
+  const [own, hospitals, elsewhere] = ["desk@eyes.test", "letters@harbour.test", "someone@elsewhere.test"];
+  const service = demo.state.services.withId(5);
+  const hospital = service && demo.state.services.hospitalOf(service);
+  if (!hospital) throw new Error("There is no such service.");
+  hospital.externalEmail = hospitals;
+  demo.state.services.save({ ...service, externalEmailAddresses: [own] });
+  const begin = (...typed: string[]) => {
+    const about = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "5", pathwayId: "51" };
+    const destination = { summaryMailbox: elsewhere, summaryDecision: "ReferrerPractice" };
+    const fields = { ...about, ...destination, externalHospitalEmails: JSON.stringify(typed) };
+    return referrer.post("/consultation/createTextCase", fields);
+  };
+  const verify = async (email: string) =>
+    (await referrer.post("/consultation/verifySecureEmails", { practiceId: "1", "emails[]": email })).json.success;
+
+  const count = demo.state.cases.list().length;
+  expect((await begin("clinic@nhs.net", elsewhere)).status).toBe(400);
+  expect([await verify(elsewhere), demo.state.cases.list().length]).toEqual([false, count]);
+
+  expect([await verify(own), await verify(hospitals)]).toEqual([true, true]);
+  const { id } = (await begin("clinic@nhs.net", own, hospitals)).json.call as CaseRecord;
+  await referrer.post("/consultation/submitDraft", { id: String(id) });
+  expect(receivers()).toEqual(expect.arrayContaining(["clinic@nhs.net", own, hospitals]));
+  expect(receivers()).not.toContain(elsewhere);
+});
+
 test("a case that was begun long ago goes to the address that the service has now", async () => {
   const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "5", pathwayId: "52" };
   const { id } = (await referrer.post("/consultation/createTextCase", fields)).json.call as CaseRecord;

@@ -1,10 +1,11 @@
 import type { FastifyInstance } from "fastify";
 import type { FoundPractice } from "../../../src/js/common/records/cases/ReportDestination";
 import { textList, texts } from "../../fields";
-import { isSecureAddress } from "../../state/cases/caseMails";
+import { takesReferrals } from "../../state/cases/referralAddresses";
 import type { State } from "../../state/State";
 
-export function reportDestinationRoutes(app: FastifyInstance, { organisations }: State): void {
+export function reportDestinationRoutes(app: FastifyInstance, state: State): void {
+  const { organisations, services } = state;
   for (const [name, kind] of [
     ["GPPractice", "practice"],
     ["Trust", "trust"],
@@ -25,7 +26,7 @@ export function reportDestinationRoutes(app: FastifyInstance, { organisations }:
     if (!receivers.some((practice) => practice?.reportEmailAddress)) {
       return { success: false, message: "missing practice email" };
     }
-    const isSecure = textList(body, "emails").every(isSecureAddress);
-    return isSecure ? { success: true } : { success: false, message: "invalid email" };
+    const isAllowed = textList(body, "emails").every((address) => takesReferrals(state, services.list(), address));
+    return isAllowed ? { success: true } : { success: false, message: "invalid email" };
   });
 }

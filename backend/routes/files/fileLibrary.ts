@@ -5,6 +5,7 @@ import { rolePageOf } from "../../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
 import { pageIn } from "../../paging";
 import { CASE_RIGHTS, seesPatients } from "../../state/cases/caseAccess";
+import { isSecureAddress } from "../../state/cases/caseMails";
 import {
   describeLibraryFile,
   type LibraryFile,
@@ -85,9 +86,12 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/api/images/email", ({ session: { person }, query, body }) => {
     const files = chosen(person, query).map(({ file }) => file.upload);
+    const { emailAddress: to } = texts(body, "emailAddress");
+    // The page takes 400 for a virus.
+    if (!isSecureAddress(to)) throw new Refusal(403, "Patients' files are sent to secure NHS addresses alone.");
     if (downloads.check("", files) === "VirusFound") throw new Refusal(400, "One of the files holds a virus.");
     const text = `${files.length} file(s): ${files.map(({ name }) => name).join(", ")}`;
-    outbox.send({ by: "email", to: texts(body, "emailAddress").emailAddress, subject: "Patient files", text });
+    outbox.send({ by: "email", to, subject: "Patient files", text });
     return { success: true };
   });
 

@@ -114,7 +114,7 @@ function emailsTo(choice: Choice, { destination }: Case): ExternalEmail[] {
   const addresses = typed?.length ? typed : emailAddressesOf(choice);
   return [
     ...addresses.map((email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" })),
-    ...(summaryMailbox ? [{ email: summaryMailbox, type: "CC" } as const] : []),
+    ...(summaryMailbox && isSecureAddress(summaryMailbox) ? [{ email: summaryMailbox, type: "CC" } as const] : []),
   ];
 }
 

@@ -41,7 +41,7 @@ export function beginCase(
     choice,
     folder,
     training: person.trainingMode,
-    destination: destinationIn(body),
+    destination: destinationIn(state, choice, body),
     gpSystems: gpSystemsIn(body),
     pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
     reasonOfCall: texts(body, "reasonOfCall").reasonOfCall || undefined,

@@ -4,14 +4,18 @@ import type {
   ReportDestination,
   SummaryDecision,
 } from "../../../src/js/common/records/cases/ReportDestination";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { jsonIn, texts } from "../../fields";
+import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
+import { takesReferrals } from "./referralAddresses";
 
 const DECISIONS: SummaryDecision[] = ["PatientPractice", "SelectedPractice", "ReferrerMailbox", "ReferrerPractice"];
 
-/** Where the referrer's request wants the report to go. */
-export function destinationIn(body: unknown): ReportDestination {
+/** Where the referrer's request wants the report to go and, with a service outside the system, the referral itself. */
+export function destinationIn(state: State, choice: Choice | undefined, body: unknown): ReportDestination {
   const { summaryMailbox, summaryDecision } = texts(body, "summaryMailbox", "summaryDecision");
   const { sendReportToPatientViaSms } = texts(body, "sendReportToPatientViaSms");
   const { selectedSendToPracticeId } = texts(body, "selectedSendToPracticeId");
@@ -22,8 +26,14 @@ export function destinationIn(body: unknown): ReportDestination {
     optionalSummaryDecisions: listIn(body, "optionalSummaryDecisions").flatMap((entry) => addressOf(entry) ?? []),
     sendReportToPatientViaSms: sendReportToPatientViaSms === "true",
     selectedSendToPracticeId: Number(selectedSendToPracticeId) || null,
-    externalHospitalEmails: listIn(body, "externalHospitalEmails").filter((entry) => typeof entry === "string"),
+    externalHospitalEmails: choice?.service.isExternal ? referralAddressesIn(state, choice.service, body) : null,
   };
+}
+
+function referralAddressesIn(state: State, service: ServiceRecord, body: unknown): string[] {
+  const addresses = listIn(body, "externalHospitalEmails").filter((entry) => typeof entry === "string");
+  if (addresses.every((address) => takesReferrals(state, [service], address))) return addresses;
+  throw new Refusal(400, "Referrals go to secure NHS addresses, or to those of the service.");
 }
 
 export function describeDestination(
