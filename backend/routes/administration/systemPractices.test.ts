@@ -120,6 +120,24 @@ test("a password that nobody typed anew stays, and another system has none of it
   expect(stored()).toBeNull();
 });
 
+test.each<[what: string, change: Partial<GpSystemConfig>]>([
+  ["server", { serverAddress: "elsewhere.test" }],
+  ["user", { username: "somebody" }],
+  ["kind of system", { type: "SystemOne", apiKey: "unchanged", serverAddress: "elsewhere.test" }],
+])("with another %s the secrets of a GP system are typed again", async (_what, change) => {
+  const stored = () => demo.state.organisations.find(granaryRoad)?.settings?.systemConfig;
+  const shown = { ...(await granary()).systemConfig, ...change };
+  expect(await save({ systemConfig: JSON.stringify(shown) })).toMatchObject({
+    status: 400,
+    json: { message: expect.stringContaining("again: the stored one is for another server or user") },
+  });
+  expect(stored()).toEqual(granaryRoad.settings.systemConfig);
+
+  const typed = { ...shown, apiPassword: "another", apiKey: "another" };
+  expect((await save({ systemConfig: JSON.stringify(typed) })).status).toBe(200);
+  expect(stored()).toEqual(typed);
+});
+
 test.each<[what: string, changes: Record<string, string>, status: number]>([
   ["another practice's name", { name: "heron way practice" }, 409],
   ["another practice's ODS code", { odsCode: " n81907" }, 409],

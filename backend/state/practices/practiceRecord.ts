@@ -48,12 +48,21 @@ export function describeDetails(practice: Organisation): PracticeRecord {
 /** Stands for a password or key that is set. When it comes back, nobody has typed another one. */
 const PLACEHOLDER = "unchanged";
 
+const SECRETS = { apiPassword: "API password", apiKey: "API key" };
+
 function withoutSecrets({ apiPassword, apiKey, ...config }: GpSystemConfig): GpSystemConfig {
   return { ...config, apiPassword: apiPassword && PLACEHOLDER, apiKey: apiKey && PLACEHOLDER };
 }
 
+/** The placeholder stands for them towards their own server and user alone. */
 export function withSecrets(config: GpSystemConfig, former: GpSystemConfig | null | undefined): GpSystemConfig {
-  const secret = (name: "apiPassword" | "apiKey") => (config[name] === PLACEHOLDER ? former?.[name] : config[name]);
+  const isSame = (name: "serverAddress" | "username") => (config[name] ?? "") === (former?.[name] ?? "");
+  const isForBoth = isSame("serverAddress") && isSame("username");
+  const secret = (name: keyof typeof SECRETS) => {
+    if (config[name] !== PLACEHOLDER) return config[name];
+    if (isForBoth) return former?.[name];
+    throw new Refusal(400, `Please type the ${SECRETS[name]} again: the stored one is for another server or user.`);
+  };
   return { ...config, apiPassword: secret("apiPassword"), apiKey: secret("apiKey") };
 }
 

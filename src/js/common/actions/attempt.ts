@@ -64,6 +64,13 @@ export function reasonOf(error: unknown): string | undefined {
   return (error instanceof Refusal && error.answer.message) || notCompleted(error);
 }
 
+/** The same, also where the server says by its status that something is wrong with what was sent. */
+export function faultOf(error: unknown): string | undefined {
+  const { status, answer } = failureOf(error);
+  const { message } = (answer ?? {}) as { message?: string };
+  return ([400, 404].includes(status) && message) || reasonOf(error);
+}
+
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */
 export function reportFailure(error: unknown): void {
   console.error(error instanceof Error ? error.stack : error);

@@ -2,14 +2,14 @@ import type { Map as Persisted } from "immutable";
 import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
 import type { RequestFields } from "../utils/server/formEncode";
-import { http } from "../utils/server/http";
+import { failureOf, http } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
 import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import type { Holding } from "../utils/store/holding";
 import { type Persistent, persist, plain } from "../utils/store/persistent";
 import { html } from "../utils/texts/markup";
-import { attempt, type FailureText, onConflict } from "./attempt";
+import { attempt, type FailureText, faultOf } from "./attempt";
 import type { Labels } from "./describeClash";
 import { loader } from "./loader";
 import { saveOverLatest } from "./saveOverLatest";
@@ -50,7 +50,8 @@ type Management<List, Organisation, Body> = {
   ccgs: (context: Pick<Context, "currentState">) => Iterable<Holding<{ id: Id; name: string }>>;
 };
 
-const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
+const NOT_SAVED: FailureText = (error) =>
+  failureOf(error).status === 409 ? html`<div class="text-center">Save error.</div>` : faultOf(error);
 
 /** The system's organisations of one kind, as administrators find and change them. */
 export function managedOrganisations<List extends object, Organisation extends object, Body extends { id: Id }>(

@@ -1,8 +1,8 @@
 import { browserBoxes } from "../../platform/browserBoxes";
 import type { NewSchedule } from "../records/services/ScheduleEntry";
 import { clashOf, forgetSent, noteSent } from "../utils/cases/sentSlots";
-import { failureOf, http } from "../utils/server/http";
-import { attempt, reasonOf } from "./attempt";
+import { http } from "../utils/server/http";
+import { attempt, faultOf } from "./attempt";
 import type { Waiter } from "./whileBusy";
 
 type Submission = {
@@ -30,16 +30,9 @@ export async function submitSlot(
     return { answer };
   };
   noteSent(slot);
-  const sent = await attempt(context, create, slotRefusal);
+  const sent = await attempt(context, create, faultOf);
   if (sent?.answer.success) return "saved";
   // The server may have refused it only just now.
   noteSent(slot, sent?.answer.message);
   return sent ? submitSlot(context, slot, { fields, onSaved }) : "failed";
-}
-
-/** The server says what is wrong with times that it refuses. */
-export function slotRefusal(error: unknown): string | undefined {
-  const { status, answer } = failureOf(error);
-  const { message } = (answer ?? {}) as { message?: string };
-  return ([400, 404].includes(status) && message) || reasonOf(error);
 }

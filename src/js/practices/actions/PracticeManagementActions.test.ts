@@ -95,12 +95,15 @@ test("what others have changed comes with the list", async () => {
   expect(practices().get("selectedItem")?.toJS()).toMatchObject({ name: "Typed", changed: true });
 });
 
+const PASSWORD = "Please type the API password again.";
+
 test.each([
+  { name: "Save", status: 400, told: PASSWORD },
   { name: "Save", status: 409, told: "Save error." },
   { name: "Save", status: 500, told: "Unable to complete your request, please try again" },
   { name: "logo", status: 415, told: "The type of the file uploaded was not accepted.[ERROR CODE: 415]" },
 ])("a refusal is told: $name, $status", async ({ name, status, told }) => {
-  const refused = failure(status);
+  const refused = failure(status, { message: PASSWORD });
   const { dispatch, alert, getState } = start({ [SAVE]: refused, "upload /api/admin/practices/6/logos": refused });
   dispatch(SelectItem(GRANARY));
   if (name === "Save") expect(await dispatch(Save({ id: 6 }))).toBe(false);

@@ -1,10 +1,10 @@
 import type { List } from "immutable";
-import { attempt } from "../../common/actions/attempt";
+import { attempt, faultOf } from "../../common/actions/attempt";
 import { loader } from "../../common/actions/loader";
 import { movedSlot, type SlotTimes } from "../../common/actions/movedSlot";
 import { notify } from "../../common/actions/notify";
 import { claimMainView } from "../../common/actions/placeOnScreen";
-import { slotRefusal, submitSlot } from "../../common/actions/submitSlot";
+import { submitSlot } from "../../common/actions/submitSlot";
 import { switchTo } from "../../common/actions/switchTo";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
@@ -124,7 +124,7 @@ export const SpecialistScheduleActions = buildActions(
         await context.dispatch(UpdatedSchedule(moved.id));
         return true;
       };
-      const isDone = Boolean(times || !former) && (await attempt(context, update, slotRefusal));
+      const isDone = Boolean(times || !former) && (await attempt(context, update, faultOf));
       if (!isDone && former) context.dispatchMe({ ...moved, ...former });
       await refetch(context, isDone);
     },

@@ -1,6 +1,5 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, faultOf } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
-import { slotRefusal } from "../../../common/actions/submitSlot";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { RosterSheet, SheetImport } from "../../../common/records/services/RosterSheet";
 import { http } from "../../../common/utils/server/http";
@@ -43,6 +42,6 @@ export const rosterImportHandlers = {
     const { CancelImportingRoster, FetchService } = ServiceActions.Actions;
     // The roster comes with the service.
     const followUps = [FetchService(), CancelImportingRoster()];
-    await change(context, () => http.postJson("/specialist/createBulkSchedule", sheet), followUps, slotRefusal);
+    await change(context, () => http.postJson("/specialist/createBulkSchedule", sheet), followUps, faultOf);
   },
 };

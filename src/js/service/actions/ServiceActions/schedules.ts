@@ -1,7 +1,7 @@
 import type { List } from "immutable";
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, faultOf } from "../../../common/actions/attempt";
 import { movedSlot, type SlotTimes } from "../../../common/actions/movedSlot";
-import { slotRefusal, submitSlot } from "../../../common/actions/submitSlot";
+import { submitSlot } from "../../../common/actions/submitSlot";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { RosterEntry } from "../../../common/records/services/RosterEntry";
 import type { NewSchedule } from "../../../common/records/services/ScheduleEntry";
@@ -51,7 +51,7 @@ export const scheduleHandlers = {
     context.dispatchMe(moved);
     const times = former && (await movedSlot(context, { fetch: () => fetchTimes(context, moved), former, moved }));
     const update = () =>
-      attempt(context, () => http.post("/specialist/updateSchedule", { ...moved, ...times }), slotRefusal);
+      attempt(context, () => http.post("/specialist/updateSchedule", { ...moved, ...times }), faultOf);
     const isDone = Boolean(times || !former) && (await update()) !== undefined;
     if (!isDone && former) context.dispatchMe({ ...moved, ...former });
     await refetch(context);
@@ -59,7 +59,7 @@ export const scheduleHandlers = {
 
   async DeleteSchedule(context: HandlerContext<RemovedDuty>, removed: RemovedDuty): Promise<void> {
     context.dispatchMe(removed);
-    await attempt(context, () => http.post(path`/specialist/removeSchedule/${removed.id}`, removed), slotRefusal);
+    await attempt(context, () => http.post(path`/specialist/removeSchedule/${removed.id}`, removed), faultOf);
     await refetch(context);
   },
 };
