@@ -77,6 +77,14 @@ test("who sees a practice's figures can ring the patient of a case there, as its
   expect(await lookUp(String(reported?.patient.nhsNumber))).toMatchObject({ patient: { surname: expect.any(String) } });
 });
 
+test("with a practice's services only those who see its patients learn about one of them", async () => {
+  const ask = (nhsNumber: string) =>
+    browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${nhsNumber}`);
+  expect((await ask(NHS_NUMBERS.usual)).json.patient).toMatchObject({ surname: "Ellison" });
+  await browser.signIn("questionnaires");
+  expect([(await ask(NHS_NUMBERS.usual)).status, (await ask("")).status]).toEqual([403, 200]);
+});
+
 test("a search by details finds one number, several people or too many", async () => {
   const find = async (query: string) => (await browser.get(`/pds/findPatients?${query}`)).json;
   expect(await find("firstName=priya&surname=Raman&dob=19900621")).toMatchObject({ nhsNumber: "9000000009" });

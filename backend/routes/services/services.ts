@@ -4,7 +4,7 @@ import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import { texts } from "../../fields";
 import { bookingsOffered } from "../../state/calls/bookableTimes";
 import { callCapacityOf } from "../../state/calls/callCapacity";
-import { isWriter } from "../../state/cases/caseAccess";
+import { isWriter, seesPatients } from "../../state/cases/caseAccess";
 import { takeForCase } from "../../state/patients/patientForCase";
 import { bareNumber } from "../../state/patients/patientLookUp";
 import type { Person } from "../../state/people/people";
@@ -42,6 +42,9 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
       const { organisation: practice } =
         state.memberships.find(session.person, { kind: "practice", id: Number(practiceId) }) ?? {};
       if (!practice) throw new Refusal(403, "You do not work for this practice.");
+      if (nhsNumber && !seesPatients(state, session.person, practice)) {
+        throw new Refusal(403, "You do not see this practice's patients.");
+      }
       const external = flags.includeExternalHospital === "true";
       const withForms = flags.filterFormData !== "true" && flags.loadSimpleData !== "true";
       return {
