@@ -208,14 +208,41 @@ test("an invitation that went to a wrong address opens the account to nobody onc
   expect(await isOpen(mailedCode(demo, "ada.z"))).toBe(true);
 });
 
-test("a newcomer who waits for another organisation, too, keeps the address: its link would open that one as well", async () => {
-  const service = await demo.signedIn("manager", "/services?id=1");
-  const id = idOf("invitedgp");
-  const move = async (by: Browser) =>
-    (await by.post(`/api/admin/personnel/${id}/profile`, { email: "mine@vornalix.test" })).status;
-  await service.post(`/api/admin/hospitals/1/departments/1/admins/${id}`);
-  expect([await move(service), await move(manager)]).toEqual([403, 403]);
-  expect(await move(await demo.signedIn("users"))).toBe(200);
+test.each([
+  ["has an account", "granarygp"],
+  ["is invited", "invitedgp"],
+])(
+  "whoever %s and works elsewhere, too, keeps the address: its mails would open that place as well",
+  async (_what, who) => {
+    const service = await demo.signedIn("manager", "/services?id=1");
+    const id = idOf(who);
+    const save = async (by: Browser, fields: Record<string, string>) =>
+      (await by.post(`/api/admin/personnel/${id}/profile`, fields)).status;
+    const email = "mine@vornalix.test";
+    expect((await service.post(`/api/admin/hospitals/1/departments/1/specialists/${id}`)).status).toBe(200);
+    for (const by of [service, manager]) {
+      expect(await save(by, { email, surname: "Mine" })).toBe(403);
+      const correction = { firstName: "Jo", surname: "Lee", introduction: "Locum GP", professionalId: "0000301" };
+      expect(await save(by, { ...correction, email: `${who}@vornalix.test` })).toBe(200);
+    }
+    expect(await entryOf(who)).toMatchObject({
+      fullname: "Jo Lee",
+      introduction: "Locum GP",
+      professionalId: "0000301",
+    });
+    expect(await save(await demo.signedIn("users"), { email })).toBe(200);
+  },
+);
+
+test("who manages all places where somebody works changes the address, and both mailboxes hear of it", async () => {
+  await associate({ selected: idOf("herongp"), doctorRole: true, ifAddUser: true });
+  const profile = `/api/admin/personnel/${idOf("herongp")}/profile`;
+  const email = "chidi.eze@vornalix.test";
+  expect((await manager.post(profile, { email })).status).toBe(403);
+  expect((await (await demo.signedIn("group")).post(profile, { email })).status).toBe(200);
+  const told = demo.state.outbox.list().filter(({ text }) => text.includes(`from herongp@vornalix.test to ${email}`));
+  expect(told.map(({ to }) => to).toSorted()).toEqual([email, "herongp@vornalix.test"]);
+  expect(await demo.openBrowser().signIn(email)).toMatchObject({ success: true });
 });
 
 test("too many wrong passwords lock an account until a manager unlocks it, or for 15 minutes", async () => {

@@ -33,18 +33,18 @@ export function saveProfileOf(state: State, manager: Person, person: Person, cha
   const isNewAddress = address !== person.username;
   if (isNewAddress) {
     demandPowerOver(manager, person);
-    demandCareOfNewcomer(state, manager, person);
+    demandWholeCare(state, manager, person);
   }
   if (isNewAddress && !isSecureAddress(address)) throw new Refusal(400, "This is not a valid NHS mailbox.");
   // It may refuse them as well: nothing has changed until then.
   saveProfile(state.people, person, Object.fromEntries(allowed));
-  if (isNewAddress) changeAddress(state, person, address);
+  if (isNewAddress) changeAddress(state, manager, person, address);
   state.changed(person);
 }
 
-/** Whoever gets the link to set up an account gets all that waits there for its owner, at other organisations as well. */
-function demandCareOfNewcomer({ memberships }: State, manager: Person, person: Person): void {
-  if (person.isOnboarded || administersUsers(manager)) return;
+/** Whoever reads the mails to an address opens its account, with all that its owner does at other organisations. */
+function demandWholeCare({ memberships }: State, manager: Person, person: Person): void {
+  if (administersUsers(manager)) return;
   const isManaged = memberships
     .of(person)
     .every(({ organisation }) => memberships.find(manager, organisation)?.rights.canWrite);
@@ -56,10 +56,18 @@ export function isAddressOfOther({ people }: State, person: Person, email: strin
   return owner !== undefined && owner !== person;
 }
 
-/** They sign in with it, too. */
-function changeAddress(state: State, person: Person, email: string): void {
+/** They sign in with it, too. The former mailbox hears of it as well: it may be the only one that its owner reads. */
+function changeAddress(state: State, manager: Person, person: Person, email: string): void {
+  const former = person.username;
   person.username = email;
   state.accountLinks.withdraw(person);
+  const text = [
+    `${manager.fullname} has changed the address with which ${person.fullname} signs in to Vornalix`,
+    `from ${former} to ${email}. If this is not right, please tell Vornalix support at once.`,
+  ].join(" ");
+  for (const to of [former, email]) {
+    state.outbox.send({ by: "email", to, subject: "A new address for signing in to Vornalix", text });
+  }
   // Newcomers still need a link to set up their account.
   if (person.invited !== undefined && !person.isOnboarded && !person.isDisabled) invite(state, person);
 }

@@ -22,6 +22,11 @@ test.each([
     // Somebody else may have changed the same person.
     read: [[]],
   },
+  {
+    answer: failure(403),
+    told: expect.stringContaining("Only Vornalix support can change the e-mail address"),
+    read: [[]],
+  },
   { answer: failure(500), told: "Unable to complete your request, please try again", read: [] },
 ])("a practice's manager saves somebody's details and is told: $told", async ({ answer, told, read }) => {
   stubPage("/practices");
@@ -31,5 +36,5 @@ test.each([
   await dispatch(UserAdminActions.Actions.SaveDoctorProfile({ ...FIELDS, callback }));
   expect(requests.map(([, fields]) => fields)).toEqual([FIELDS]);
   expect(fetchPractice.mock.calls).toEqual(read);
-  expect(getState().getIn(["ui", "showErrorMessage"]) ?? undefined).toBe(told);
+  expect(getState().getIn(["ui", "showErrorMessage"]) ?? undefined).toEqual(told);
 });

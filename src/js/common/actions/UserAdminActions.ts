@@ -57,7 +57,9 @@ export const UserAdminActions = buildActions({
     const { PracticeActions } = await import("../../practice/actions/PracticeActions");
     const { FetchPractice } = PracticeActions.Actions;
     const { attemptChange } = changesTo(() => FetchPractice());
-    const answer = await attemptChange(context, () => http.upload(addressOf(fields.id), fields), addressTakenOr);
+    const hasNewAddress = fields.email !== undefined;
+    const save = () => http.upload(addressOf(fields.id), fields, { tellsRefusal: hasNewAddress });
+    const answer = await attemptChange(context, save, hasNewAddress ? addressRefusedOr : undefined);
     if (answer !== undefined) await context.dispatch(FetchPractice(callback));
   },
 
@@ -67,7 +69,13 @@ export const UserAdminActions = buildActions({
   },
 });
 
-function addressTakenOr(error: unknown): string | undefined {
-  if (failureOf(error).answer !== "email is not unique") return notCompleted(error);
-  return "The e-mail address has already been used by another user";
+function addressRefusedOr(error: unknown): string | undefined {
+  const { status, answer } = failureOf(error);
+  if (answer === "email is not unique") return "The e-mail address has already been used by another user";
+  return status === 403 ? ADDRESS_OF_OTHERS : notCompleted(error);
 }
+
+const ADDRESS_OF_OTHERS = [
+  "Nothing has been saved. Only Vornalix support can change the e-mail address of somebody who also works elsewhere.",
+  "All other details can be saved without it.",
+].join(" ");
