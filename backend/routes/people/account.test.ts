@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { demoPerson } from "../../demo/people";
 import { invite } from "../../state/people/newcomers";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "../../testing";
@@ -10,6 +10,8 @@ beforeEach(async () => {
   demo = await startDemo();
   browser = demo.openBrowser();
 });
+
+afterEach(() => vi.useRealTimers());
 
 const lastSent = () => demo.state.outbox.list()[0];
 
@@ -89,6 +91,29 @@ test("five wrong answers end the link to a new password; a wrong PIN and a short
   expect([await reset({ answer2: "Tom" }), await reset({ answer2: "Max" })]).toEqual(["q2", "q2"]);
   expect([await reset({ answer2: "Ben", password: "short" }), await reset({})]).toEqual(["expired", "expired"]);
   expect((await browser.get(`/welcome/invitations/${code}`)).status).toBe(404);
+});
+
+test("an invitation lasts 90 days; a manager or the newcomer asks for a new one", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const { id } = demoPerson(demo.state, "newcomer");
+  const mailed = () => `/welcome/invitations/${mailedCode(demo, "newcomer")}`;
+  const pass = (days: number) => vi.setSystemTime(Date.now() + days * 24 * 60 * 60_000);
+  const isOpen = async (link: string) => (await browser.get(link)).status === 200;
+  const requests = [
+    async () => (await demo.signedIn("practice")).post(`/api/admin/practices/1/users/${id}/invitation`),
+    () => browser.post("/registration", { email: "newcomer@vornalix.test" }),
+  ];
+  for (const ask of requests) {
+    const link = mailed();
+    pass(89);
+    expect(await isOpen(link)).toBe(true);
+    pass(2);
+    expect(await isOpen(link)).toBe(false);
+    expect((await browser.post(link, { password: "Long enough 1" })).json.error).toContain("ask for a new one");
+    await ask();
+    expect(lastSent()).toMatchObject({ to: "newcomer@vornalix.test", text: expect.stringContaining("within 90 days") });
+    expect(await isOpen(mailed())).toBe(true);
+  }
 });
 
 test("a new password takes the account's own number and both answers, and ends the sessions and the lock", async () => {

@@ -9,10 +9,12 @@ type Newcomer = Pick<Person, "username" | "fullname" | "profile" | "phoneNumber"
 const RESET_PAUSE = 5 * 60_000;
 const RESET_VALID_FOR = 60 * 60_000;
 const ANSWER_ATTEMPTS = 5;
+/** People are invited long before their first day. */
+const INVITED_FOR_DAYS = 90;
 
 /** The links in mails that lead to the account set-up: for newcomers, and for those who forgot their password. */
 export class AccountLinks {
-  readonly #newcomers = new Map<string, Newcomer>();
+  readonly #newcomers = new Map<string, { newcomer: Newcomer; validUntil: number }>();
   readonly #resets = new Map<string, { person: Person; validUntil: number; attemptsLeft: number }>();
   readonly #lastResets = new Map<string, number>();
 
@@ -20,18 +22,20 @@ export class AccountLinks {
 
   invite(newcomer: Newcomer): void {
     const code = randomToken();
-    this.#newcomers.set(code, newcomer);
-    this.#mail(newcomer.username, "You are invited to Vornalix", "Please set up your account.", code);
+    this.#newcomers.set(code, { newcomer, validUntil: Date.now() + INVITED_FOR_DAYS * 24 * 60 * 60_000 });
+    const text = `Please set up your account within ${INVITED_FOR_DAYS} days.`;
+    this.#mail(newcomer.username, "You are invited to Vornalix", text, code);
   }
 
   /** Whatever links were sent to them, these open their account to nobody any more. */
   withdraw(owner: Newcomer): void {
-    for (const [code, newcomer] of this.#newcomers) if (newcomer === owner) this.#newcomers.delete(code);
+    for (const [code, { newcomer }] of this.#newcomers) if (newcomer === owner) this.#newcomers.delete(code);
     for (const [code, { person }] of this.#resets) if (person === owner) this.#resets.delete(code);
   }
 
   newcomer(code: string): Newcomer | undefined {
-    return this.#newcomers.get(code);
+    const invitation = this.#newcomers.get(code);
+    return invitation && invitation.validUntil > Date.now() ? invitation.newcomer : undefined;
   }
 
   /** Whether the name exists shows in the mailbox only. */

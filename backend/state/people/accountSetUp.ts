@@ -43,7 +43,7 @@ export function sendPin(state: State, code: string, number: string): string {
 
 export function setUpAccount(state: State, code: string, form: SetUpForm): WelcomeAnswer {
   const newcomer = state.accountLinks.newcomer(code);
-  if (!newcomer) return { success: false, error: "This invitation has been used already." };
+  if (!newcomer) return { success: false, error: "This invitation is over. Please ask for a new one." };
   const phoneNumber = state.phonePins.provenNumber(form.verificationRequestCode, form.verificationCode);
   if (!phoneNumber) return { success: false, error: "phone" };
   if (form.password.length < MIN_PASSWORD_LENGTH) return { success: false, error: TOO_SHORT };

@@ -5,7 +5,7 @@ import { createImmutableStore } from "../../common/immutable-store";
 import * as reducers from "../reducers/reducers";
 import { WelcomeActions, type WelcomeApplicationState } from "./WelcomeActions";
 
-const { AcceptTAndC, FetchedInvitation, RequestPhoneVerificationCode, ResetPassword, UpdateField } =
+const { AcceptTAndC, FetchedInvitation, FetchInvitation, RequestPhoneVerificationCode, ResetPassword, UpdateField } =
   WelcomeActions.Actions;
 
 const INVITATION = { code: "a/b", phoneNumber: "07700 900 123" };
@@ -43,6 +43,17 @@ async function startWizard(answers: Record<string, unknown>) {
   const closeMessage = () => dispatch(UIActions.Actions.HideErrorModal());
   return { dispatch, getState, requests, message, closeMessage };
 }
+
+test("whoever opens a link that is over hears so before the sign-in page comes", async () => {
+  const address = "get /welcome/invitations/old";
+  const { dispatch, message, closeMessage } = await startWizard({ [address]: failure(404) });
+  const fetched = dispatch(FetchInvitation("old"));
+  await vi.waitFor(() => expect(message()).toContain("too old"));
+  expect(assign).not.toHaveBeenCalled();
+  closeMessage();
+  await fetched;
+  expect(assign.mock.calls).toEqual([["/"]]);
+});
 
 describe.each([
   ["the account set-up", AcceptTAndC, FINISH, "1999"],

@@ -28,6 +28,7 @@ type TypedField = "password" | "confirmPassword" | QuestionIndex;
 const { ShowAlert } = UIActions.Actions;
 
 const SIGN_IN_PAGE = "/login/auth";
+const LINK_IS_OVER = "This link has been used already, or is too old. If you can't sign in, please ask for a new one.";
 const NOT_SAVED = "This could not be saved. Please try again later.";
 
 function welcomeOf({ currentState }: Pick<HandlerContext, "currentState">): MapOf<WelcomeState> {
@@ -70,9 +71,14 @@ export const WelcomeActions = buildActions({
   async FetchInvitation(context: HandlerContext<string>, code: string): Promise<void> {
     const { FetchedInvitation } = WelcomeActions.Actions;
     context.dispatchMe(code);
-    await whileBusy(context, async () => {
-      await context.dispatch(FetchedInvitation(await fetchInvitation(code).catch(() => null)));
-    });
+    let isOver = false;
+    const noteFailure = (error: unknown): null => {
+      isOver = failureOf(error).status === 404;
+      return null;
+    };
+    const invitation = await whileBusy(context, () => fetchInvitation(code).catch(noteFailure));
+    if (isOver) await tell(context, LINK_IS_OVER);
+    await context.dispatch(FetchedInvitation(invitation));
   },
 
   FetchedInvitation({ dispatchMe }: HandlerContext<WelcomeInvitation>, invitation: WelcomeInvitation | null): void {
