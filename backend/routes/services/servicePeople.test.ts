@@ -95,6 +95,30 @@ test.each<[what: string, request: () => Promise<{ status: number }>, status: num
   expect((await request()).status).toBe(status);
 });
 
+test("managers turn the switches of their own row; that their reports name patients is for another one to say", async () => {
+  const change = async (who: string, right: string, fields: Record<string, string>) =>
+    (await manager.post(`${DERMATOLOGY}/users/${idOf(who)}/${right}`, fields)).status;
+  const switches = ["patientFlow", "configureReferralForms", "manageErsBooking", "manageConfiguration"];
+  for (const right of switches) expect(await change("manager", right, { access: "false" })).toBe(200);
+  for (const right of ["patientFlow", "manageErsBooking"]) {
+    expect(await change("manager", right, { access: "true" })).toBe(200);
+  }
+  for (const reporting of ["false", "true"]) expect(await change("manager", "reporting", { reporting })).toBe(200);
+  expect(await entryOf("manager", "admins")).toMatchObject({
+    canReport: true,
+    canManagePatientFlow: true,
+    canBookErs: true,
+    canConfigureReferralForms: false,
+  });
+
+  const lead = await demo.signedIn("lead");
+  const own = `${DERMATOLOGY}/users/${idOf("lead")}/manageReportPid`;
+  expect((await lead.post(own, { access: "true" })).status).toBe(403);
+  expect((await entryOf("lead")).canGenerateReportWithPID).toBeFalsy();
+  expect(await change("lead", "manageReportPid", { access: "true" })).toBe(200);
+  expect(await entryOf("lead")).toMatchObject({ canGenerateReportWithPID: true });
+});
+
 test("nobody gives a right to forms or configuration that they lack", async () => {
   const lead = await demo.signedIn("lead");
   const give = async (right: string) =>

@@ -28,6 +28,9 @@ export type GivenRight = "isAdmin" | Exclude<(typeof SERVICE_RIGHTS)[number], "c
 /** Nobody gives or takes what they may not do themselves. */
 const NEEDS_ITSELF: GivenRight[] = ["canConfigureReferralForms", "canManageConfiguration"];
 
+/** Who manages people, and who reads the patients' names in reports, is for another manager to say. */
+const GIVEN_BY_OTHERS: GivenRight[] = ["isAdmin", "canGenerateReportWithPID"];
+
 const NO_ROLE = "Please select a role.";
 
 /** What somebody may do for a service, or is there. */
@@ -94,7 +97,9 @@ export function giveRight(managing: Managing, userId: string, right: GivenRight,
   const { state, manager, service } = managing;
   const { person } = colleagueIn(managing, userId);
   const key = serviceKey(service);
-  if (right === "isAdmin" && person === manager) throw new Refusal(403, "Nobody changes their own access.");
+  if (GIVEN_BY_OTHERS.includes(right) && person === manager) {
+    throw new Refusal(403, "Nobody changes their own access.");
+  }
   if (right !== "isAdmin" && NEEDS_ITSELF.includes(right) && !state.memberships.find(manager, key)?.rights[right]) {
     throw new Refusal(403, "You do not have this right yourself.");
   }
