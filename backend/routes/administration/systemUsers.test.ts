@@ -101,6 +101,24 @@ test("whoever is disabled is out at once, also where somebody acts as them or th
   expect((await administrator.post(changeOf("users", "/status"))).status).toBe(403);
 });
 
+test("somebody always gives rights in the system, and everybody else can be disabled at once", async () => {
+  const disable = async (who: string) => (await administrator.post(changeOf(who, "/status"))).status;
+  const last = await demo.signedIn("everything");
+  const keep = async (...permissions: string[]) =>
+    (await last.postJson(`/api/admin/admins/${idOf("everything")}/systemPermissions`, { permissions })).status;
+
+  for (const who of ["system", "grants", "commissioner", "organisations"]) expect(await disable(who)).toBe(200);
+  expect(await disable("everything")).toBe(400);
+  expect(await keep("ManageSystemUsers")).toBe(400);
+  expect(await keep("AdministerSystem", "DeleteCase")).toBe(200);
+
+  // It turns the account on again.
+  expect(await disable("grants")).toBe(200);
+  expect(await keep()).toBe(200);
+  expect(await disable("everything")).toBe(200);
+  expect(await disable("grants")).toBe(400);
+});
+
 test("nobody writes cases for a colleague whose account is disabled", async () => {
   const secretary = await demo.signedIn("letters");
   const offered = async () => {

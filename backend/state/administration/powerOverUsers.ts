@@ -8,6 +8,20 @@ const GRANTING = ["canAdministerSystem", "canGrantPermission"] as const;
 /** Whoever looks after users could otherwise make anything of themselves. */
 export const demandGranting = (person: Person): void => demandSystemRight(person, ...GRANTING);
 
+type Power = Pick<Person, "rights" | "canSignIn">;
+
+/** They do it where the system's users are looked after. */
+const givesRights = (person: Power): boolean =>
+  person.canSignIn && administersUsers(person) && hasSystemRight(person, ...GRANTING);
+
+/** Before somebody is changed: once nobody gives rights in the system, nobody ever could again. */
+export function mustLeaveAdministrator({ people }: State, person: Person, change: Partial<Power>): void {
+  const { rights, canSignIn } = person;
+  if (!givesRights(person) || givesRights({ rights, canSignIn, ...change })) return;
+  if (people.list().some((other) => other !== person && givesRights(other))) return;
+  throw new Refusal(400, "Nobody else gives rights in the system. Another System Administrator is needed first.");
+}
+
 /** Trying out what is new is none. */
 export const hasPower = ({ rights }: Person): boolean => rights.some((right) => right !== "canUseExperimentalFeatures");
 

@@ -1,8 +1,10 @@
 import type { Person, SystemRight } from "../people/people";
 import { Refusal } from "../Refusal";
 
+type Holder = Pick<Person, "rights">;
+
 /** One of these rights is enough. */
-export const hasSystemRight = ({ rights }: Person, ...wanted: SystemRight[]): boolean =>
+export const hasSystemRight = ({ rights }: Holder, ...wanted: SystemRight[]): boolean =>
   wanted.some((right) => rights.includes(right));
 
 export function demandSystemRight(person: Person, ...wanted: SystemRight[]): void {
@@ -21,6 +23,6 @@ export const demandPracticeAdministration = (person: Person): void => demandSyst
 
 const USERS = ["canManageSystemUsers", "canAdministerSystem"] as const;
 
-export const administersUsers = (person: Person): boolean => hasSystemRight(person, ...USERS);
+export const administersUsers = (person: Holder): boolean => hasSystemRight(person, ...USERS);
 
 export const demandUserAdministration = (person: Person): void => demandSystemRight(person, ...USERS);

@@ -6,7 +6,7 @@ import { withoutBlanks } from "../people/phonePins";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { OneTimeCode, randomToken } from "../secrets";
-import { demandPowerOver } from "./powerOverUsers";
+import { demandPowerOver, mustLeaveAdministrator } from "./powerOverUsers";
 import type { Administering } from "./userRights";
 
 export const USER_FIELDS = ["username", "phoneNumber", "firstName", "surname", "smartCardUuid"] as const;
@@ -59,6 +59,7 @@ function checkedNumber(typed: string): string | null {
 /** Whoever is disabled is out at once, wherever they are signed in. */
 export function toggleAccount({ state, administrator, person }: Administering): void {
   if (person === administrator) throw new Refusal(403, "Nobody disables their own account.");
+  mustLeaveAdministrator(state, person, { canSignIn: false });
   // Before the channel closes: open pages ask who is signed in, and learn that nobody is.
   state.changed(person);
   person.barred = person.isDisabled ? undefined : "accountDisabled";

@@ -5,7 +5,7 @@ import { noteChange } from "../practices/settings";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { endDuties } from "../services/servicePeople";
-import { demandGranting } from "./powerOverUsers";
+import { demandGranting, mustLeaveAdministrator } from "./powerOverUsers";
 
 /** Who looks after users, and whom of them. */
 export type Administering = { state: State; administrator: Person; person: Person };
@@ -136,6 +136,8 @@ export function giveSystemRights({ state, administrator, person }: Administering
   demandGranting(administrator);
   const chosen = SYSTEM_RIGHTS.filter((right) => names.includes(right.slice("can".length)));
   if (chosen.length !== new Set(names).size) throw new Refusal(400, "There is no such right in the system.");
-  person.rights = [...person.rights.filter((right) => !SYSTEM_RIGHTS.includes(right)), ...chosen];
+  const rights = [...person.rights.filter((right) => !SYSTEM_RIGHTS.includes(right)), ...chosen];
+  mustLeaveAdministrator(state, person, { rights });
+  person.rights = rights;
   state.changed(person);
 }

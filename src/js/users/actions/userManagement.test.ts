@@ -99,6 +99,22 @@ test("an account that a colleague has disabled meanwhile is not enabled again by
   expect(sent()).not.toContain("post /api/admin/users/12/status");
 });
 
+test.each([
+  ["an account can't be disabled", "post /api/admin/users/12/status", ToggleAccount({ id: 12, enabled: false })],
+  [
+    "a right can't be taken away",
+    "postJson /api/admin/admins/12/systemPermissions",
+    GrantSystemPermission({ type: "system", permissions: [] }),
+  ],
+])("why %s is told in the server's words", async (_what, address, action) => {
+  const message = "Nobody else can give rights in the system.";
+  const { dispatch, getState, user } = await start({ [address]: failure(400, { message }) });
+  await dispatch(SelectUser(ANN));
+  await dispatch(action);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(message);
+  expect(user()).toMatchObject({ enabled: true });
+});
+
 test("a second role waits for the answer to the first, of which its list is made", async () => {
   const { answer, give } = laterAnswer<{ user: OrganisationUserEntry }>();
   const address = "post /api/admin/users/12/roles/0/practices/6";

@@ -1,3 +1,4 @@
+import { faultOf } from "../../../common/actions/attempt";
 import { notify } from "../../../common/actions/notify";
 import { switchTo } from "../../../common/actions/switchTo";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
@@ -34,7 +35,7 @@ const switching =
   async (context: HandlerContext<Person>, { id, [name]: isWanted }: Person & Record<Name, boolean>): Promise<void> => {
     context.dispatchMe({ id });
     const turn = () => http.post<UserAnswer>(path`/api/admin/users/${id}/${address}`);
-    await saveUser(context, () => turned(id, name, isWanted, turn));
+    await saveUser(context, () => turned(id, name, isWanted, turn), { failure: faultOf });
   };
 
 /** Whether, and how, somebody can sign in. */

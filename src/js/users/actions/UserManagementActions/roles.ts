@@ -1,3 +1,4 @@
+import { faultOf } from "../../../common/actions/attempt";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
@@ -77,6 +78,7 @@ export const roleHandlers = {
         return http.postJson<UserAnswer>(address, { ...given, permissions });
       },
       ({ user }) => context.dispatch(SelectUser(user)),
+      { failure: faultOf },
     );
     await context.dispatch(SearchUsers());
   },
