@@ -209,30 +209,26 @@ test("an invitation that went to a wrong address opens the account to nobody onc
 });
 
 test.each([
-  ["has an account", "granarygp"],
-  ["is invited", "invitedgp"],
-])(
-  "whoever %s and works elsewhere, too, keeps the address: its mails would open that place as well",
-  async (_what, who) => {
-    const service = await demo.signedIn("manager", "/services?id=1");
-    const id = idOf(who);
-    const save = async (by: Browser, fields: Record<string, string>) =>
-      (await by.post(`/api/admin/personnel/${id}/profile`, fields)).status;
-    const email = "mine@vornalix.test";
-    expect((await service.post(`/api/admin/hospitals/1/departments/1/specialists/${id}`)).status).toBe(200);
-    for (const by of [service, manager]) {
-      expect(await save(by, { email, surname: "Mine" })).toBe(403);
-      const correction = { firstName: "Jo", surname: "Lee", introduction: "Locum GP", professionalId: "0000301" };
-      expect(await save(by, { ...correction, email: `${who}@vornalix.test` })).toBe(200);
-    }
-    expect(await entryOf(who)).toMatchObject({
-      fullname: "Jo Lee",
-      introduction: "Locum GP",
-      professionalId: "0000301",
-    });
-    expect(await save(await demo.signedIn("users"), { email })).toBe(200);
-  },
-);
+  ["has an account", "granarygp", (by: Browser, address: string) => by.delete(`${address}/lock`)],
+  ["is invited", "invitedgp", (by: Browser, address: string) => by.post(`${address}/invitation`)],
+])("of whoever %s and works elsewhere, too, managers change all but the address", async (_what, who, help) => {
+  const dermatology = "/api/admin/hospitals/1/departments/1";
+  const service = await demo.signedIn("manager", "/services?id=1");
+  const id = idOf(who);
+  const save = async (by: Browser, fields: Record<string, string>) =>
+    (await by.post(`/api/admin/personnel/${id}/profile`, fields)).status;
+  const email = "mine@vornalix.test";
+  const correction = { firstName: "Jo", surname: "Lee", introduction: "Locum GP", professionalId: "0000301" };
+
+  expect((await service.post(`${dermatology}/specialists/${id}`)).status).toBe(200);
+  for (const [by, place] of [[service, dermatology] as const, [manager, GRANARY] as const]) {
+    expect(await save(by, { ...correction, email })).toBe(403);
+    expect(await save(by, correction)).toBe(200);
+    expect((await help(by, `${place}/users/${id}`)).status).toBe(200);
+  }
+  expect(await entryOf(who)).toMatchObject({ fullname: "Jo Lee", introduction: "Locum GP", professionalId: "0000301" });
+  expect(await save(await demo.signedIn("users"), { email })).toBe(200);
+});
 
 test("who manages all places where somebody works changes the address, and both mailboxes hear of it", async () => {
   await associate({ selected: idOf("herongp"), doctorRole: true, ifAddUser: true });
