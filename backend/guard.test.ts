@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { CHANGING_BY_GET } from "./guard";
 import { startDemo } from "./testing";
 
 test.each([
@@ -7,6 +8,8 @@ test.each([
   ["POST", "/user/toggleTrainingMode", "same-origin", 200],
   ["POST", "/user/toggleTrainingMode", "none", 200],
   ["GET", "/logout?manual=true", "cross-site", 403],
+  ["GET", "/%6cogout?manual=true", "cross-site", 403],
+  ["HEAD", "/logout?manual=true", "cross-site", 403],
   ["GET", "/logout?manual=true", "same-origin", 200],
   ["GET", "/user/1/updateSendOnBoardingReminder", "cross-site", 403],
   ["GET", "/api/admin/sendTieMessage/1001/T02/1/true", "cross-site", 403],
@@ -16,6 +19,11 @@ test.each([
   const { cookie } = await signedIn("referrer");
   const { statusCode } = await app.inject({ method, url, headers: { cookie, "sec-fetch-site": site } });
   expect(statusCode).toBe(status);
+});
+
+test("every change by GET that is guarded has its route", async () => {
+  const { app } = await startDemo();
+  expect(CHANGING_BY_GET.filter((url) => !app.hasRoute({ method: "GET", url }))).toEqual([]);
 });
 
 test("the browser keeps no list of patients' cases", async () => {

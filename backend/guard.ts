@@ -5,21 +5,41 @@ const OWN_NAMES = ["127.0.0.1", "localhost"];
 const READING = ["GET", "HEAD", "OPTIONS"];
 
 /**
- * Asked for like a page, and yet they end a session, mark something as read, make a folder, send a code or a message, or
- * change a setting.
+ * Asked for like a page, and yet they end a session, mark something as read or seen, make a folder or a patient's record,
+ * send a code or a message, or change a setting.
  */
-const CHANGING =
-  /^\/(logout|login\/password|consultation\/(read|createPatientFolder|issueAccessCode|requestAccessCode)|(patients|user)\/requestPhoneVerificationCode|user\/\d+\/updateSendOnBoardingReminder|referral\/\d+\/updateApiKey|api\/admin\/sendTieMessage)\b/;
+export const CHANGING_BY_GET = [
+  "/logout",
+  "/logout/switch",
+  "/login/password/:username",
+  "/welcome/verifyPhoneNumber/:code",
+  "/user/requestPhoneVerificationCode",
+  "/user/:id/updateSendOnBoardingReminder",
+  "/patients/requestPhoneVerificationCode",
+  "/consultation/availableDepartments",
+  "/consultation/availableHospitalDepartments",
+  "/consultation/createPatientFolder",
+  "/consultation/read",
+  "/consultation/readDraft/:id",
+  "/consultation/readQuestionCase/:id",
+  "/consultation/issueAccessCode",
+  "/consultation/requestAccessCode",
+  "/referral/:practiceId/updateApiKey/:apiKey",
+  "/api/images",
+  "/api/admin/sendTieMessage/:caseId/:msgType/:hospitalId/:immediately",
+];
 
 /** Keeps other sites, and whoever uses the browser next, from what is meant for the person signed in. */
 export function guard(app: FastifyInstance): void {
-  app.addHook("onRequest", async ({ hostname, method, url, headers }) => {
+  app.addHook("onRequest", async ({ hostname, method, routeOptions, headers }) => {
     // Another site's name that was made to lead to this machine.
     if (!OWN_NAMES.includes(hostname)) throw new Refusal(403, "This server answers only to its own machine.");
     // Browsers say who asks; a program of one's own need not.
     const { "sec-fetch-site": site = "none" } = headers;
     const isOwn = site === "same-origin" || site === "none";
-    const isChange = !READING.includes(method) || CHANGING.test(url);
+    // The route that was matched: an address can be spelled in many ways.
+    const { url = "" } = routeOptions;
+    const isChange = !READING.includes(method) || CHANGING_BY_GET.includes(url);
     if (isChange && !isOwn) throw new Refusal(403, "Another site can change nothing here.");
   });
   app.addHook("onSend", async (_request, reply) => {
