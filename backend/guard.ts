@@ -29,18 +29,24 @@ export const CHANGING_BY_GET = [
   "/api/admin/sendTieMessage/:caseId/:msgType/:hospitalId/:immediately",
 ];
 
+/** Pages go there themselves. For all others their scripts ask: whatever opens them is a link in somebody's text. */
+const OPENED_BY_PAGES = "/logout/switch";
+
 /** Keeps other sites, and whoever uses the browser next, from what is meant for the person signed in. */
 export function guard(app: FastifyInstance): void {
   app.addHook("onRequest", async ({ hostname, method, routeOptions, headers }) => {
     // Another site's name that was made to lead to this machine.
     if (!OWN_NAMES.includes(hostname)) throw new Refusal(403, "This server answers only to its own machine.");
-    // Browsers say who asks; a program of one's own need not.
-    const { "sec-fetch-site": site = "none" } = headers;
+    // Browsers say who asks, and for what; a program of one's own need not.
+    const { "sec-fetch-site": site = "none", "sec-fetch-dest": destination = "empty" } = headers;
     const isOwn = site === "same-origin" || site === "none";
     // The route that was matched: an address can be spelled in many ways.
     const { url = "" } = routeOptions;
-    const isChange = !READING.includes(method) || CHANGING_BY_GET.includes(url);
+    const isChangeByGet = READING.includes(method) && CHANGING_BY_GET.includes(url);
+    const isChange = isChangeByGet || !READING.includes(method);
     if (isChange && !isOwn) throw new Refusal(403, "Another site can change nothing here.");
+    const isMeant = destination === "empty" || (destination === "document" && url === OPENED_BY_PAGES);
+    if (isChangeByGet && !isMeant) throw new Refusal(403, "A link can change nothing here.");
   });
   app.addHook("onSend", async (_request, reply) => {
     // An uploader chose the type, and the browser must not make more of a file than that.
