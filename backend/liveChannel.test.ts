@@ -1,3 +1,4 @@
+import { get } from "node:http";
 import { Client } from "@stomp/stompjs";
 import SockJS from "sockjs-client";
 import { afterEach, beforeEach, expect, test } from "vitest";
@@ -42,6 +43,43 @@ test("pushes reach the person they are for, and nobody else may listen", async (
   const push = () => demo.state.topics.push(1, { type: "stats" });
   expect(await firstFrom("/topic/users/1", push)).toBe('{"type":"stats"}');
   expect(await firstFrom("/topic/users/2")).toBe("This topic belongs to somebody else.");
+});
+
+const HANDSHAKE = {
+  connection: "Upgrade",
+  upgrade: "websocket",
+  "sec-websocket-version": "13",
+  "sec-websocket-key": "AAAAAAAAAAAAAAAAAAAAAA==",
+};
+
+/** 101 for a web socket that opens. */
+function statusFor(path: string, headers: Record<string, string>): Promise<number | undefined> {
+  return new Promise((resolve, reject) => {
+    const request = get(origin + path, { headers, agent: false });
+    request.on("upgrade", ({ statusCode }, socket) => {
+      socket.destroy();
+      resolve(statusCode);
+    });
+    request.on("response", ({ statusCode }) => resolve(statusCode));
+    request.on("error", reject);
+  });
+}
+
+test("only the server's own pages, and programs, reach the channel", async () => {
+  const { host, port } = new URL(origin);
+  const answers = async (headers: Record<string, string>) => [
+    await statusFor("/stomp/websocket", { ...HANDSHAKE, ...headers }),
+    await statusFor("/stomp/info", headers),
+  ];
+  expect(await answers({})).toEqual([101, 200]);
+  expect(await answers({ origin })).toEqual([101, 200]);
+  expect(await answers({ host: `localhost:${port}`, origin: `http://localhost:${port}` })).toEqual([101, 200]);
+  for (const stranger of ["http://stranger.test", "http://127.0.0.1:1", `https://${host}`, "null"]) {
+    expect(await answers({ origin: stranger }), stranger).toEqual([403, 403]);
+  }
+  expect(await answers({ host: "stranger.test", origin: "http://stranger.test" })).toEqual([403, 403]);
+  // Browsers ask for frames and scripts without naming their origin.
+  expect(await statusFor("/stomp/iframe.html", { "sec-fetch-site": "same-site" })).toBe(403);
 });
 
 test("an endless message is cut off", async () => {

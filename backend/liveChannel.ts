@@ -1,7 +1,9 @@
-import type { IncomingMessage, Server } from "node:http";
+import { type IncomingMessage, type Server, ServerResponse } from "node:http";
+import type { Duplex } from "node:stream";
 import fastifyCookie from "@fastify/cookie";
 import { FrameImpl, Parser, type StompHeaders } from "@stomp/stompjs";
 import sockjs, { type Connection } from "sockjs";
+import { isFromOwnPage } from "./guard";
 import { SESSION_COOKIE } from "./session";
 import type { Session } from "./state/people/sessions";
 import type { State } from "./state/State";
@@ -15,9 +17,28 @@ export function openLiveChannel(server: Server, state: State): void {
   const options = { prefix: PREFIX, log: () => {}, faye_server_options: { maxLength: MAX_MESSAGE_BYTES } };
   const channel = sockjs.createServer(options);
   channel.installHandlers(server);
+  refuseStrangers(server);
   server.prependListener("request", limitBody);
   const sessionOf = noteSessions(server);
   channel.on("connection", (connection) => new Conversation(connection, sessionOf(connection), state));
+}
+
+/** SockJS answers the pages of every site, before the application's own guard is asked. */
+function refuseStrangers(server: Server): void {
+  for (const event of ["request", "upgrade"]) {
+    const listeners = server.listeners(event);
+    server.removeAllListeners(event);
+    server.on(event, (request: IncomingMessage, answer: ServerResponse | Duplex, ...others: unknown[]) => {
+      const isStranger = request.url?.startsWith(PREFIX) && !isFromOwnPage(request.headers);
+      if (!isStranger) {
+        for (const listener of listeners) listener.call(server, request, answer, ...others);
+      } else if (answer instanceof ServerResponse) {
+        answer.writeHead(403).end();
+      } else {
+        answer.end("HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n");
+      }
+    });
+  }
 }
 
 /** SockJS itself reads the messages of clients without a web socket to their end, however long. */
