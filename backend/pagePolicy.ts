@@ -5,7 +5,7 @@ import { randomToken } from "./state/secrets";
 /** Where browsers report what the policy has refused. */
 export const REFUSALS = "/demo/refusals";
 
-/** A built page loads and runs what this server sends with it, and nothing that got into its text. */
+/** A page loads and runs what this server sends with it, and nothing that got into its text. */
 const POLICY = {
   "default-src": "'self'",
   // Medical pictures are decoded by WebAssembly, in workers.
@@ -22,12 +22,18 @@ const POLICY = {
   "report-uri": REFUSALS,
 };
 
-/** Lets the page's own inline scripts run; to be called before anything from outside is written into it. */
-export function underPolicy(reply: FastifyReply, page: string): string {
+/** Answers the nonce by which an inline script may run. */
+export function sendPolicy(reply: FastifyReply): string {
   const nonce = randomToken();
   const sources = { ...POLICY, "script-src": `${POLICY["script-src"]} 'nonce-${nonce}'` };
   const policy = Object.entries(sources).map((directive) => directive.join(" "));
   reply.header("content-security-policy", policy.join("; "));
+  return nonce;
+}
+
+/** Lets the page's own inline scripts run; to be called before anything from outside is written into it. */
+export function underPolicy(reply: FastifyReply, page: string): string {
+  const nonce = sendPolicy(reply);
   return page.replaceAll("<script>", `<script nonce="${nonce}">`);
 }
 

@@ -1,5 +1,6 @@
 import type { FastifyReply } from "fastify";
 import { html, type Markup } from "../src/js/common/utils/texts/markup";
+import { sendPolicy } from "./pagePolicy";
 
 const STYLE = `
   body { margin: 0; background: #f3f5f7; color: #333; font: 14px/1.5 "Open Sans", sans-serif }
@@ -20,6 +21,7 @@ const STYLE = `
 
 /** For the few pages that the client does not bring: outside sign-ins, registration, refusals, the outbox. */
 export function sendSmallPage(reply: FastifyReply, title: string, content: Markup): FastifyReply {
+  sendPolicy(reply);
   const page = html`<!doctype html>
     <html lang="en-GB">
       <head>

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply } from "fastify";
 import { html, type Markup } from "../../../src/js/common/utils/texts/markup";
 import { texts } from "../../fields";
+import { underPolicy } from "../../pagePolicy";
 import { rememberSession } from "../../session";
 import { sendSmallPage } from "../../smallPage";
 import type { Person } from "../../state/people/people";
@@ -82,5 +83,6 @@ function signInForm(means: string, users: Person[], refusal?: string): Markup {
 /** The outcome holds only codes of our own: nothing in it can end the script. */
 function tellOpener(reply: FastifyReply, outcome: { success: true } | { error: true; code: string }): FastifyReply {
   const script = `opener?.postMessage({ json: ${JSON.stringify(outcome)} }, location.origin)`;
-  return reply.type("text/html; charset=utf-8").send(`<!doctype html><script>${script}</script>`);
+  const page = underPolicy(reply, `<!doctype html><script>${script}</script>`);
+  return reply.type("text/html; charset=utf-8").send(page);
 }
