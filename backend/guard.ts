@@ -39,12 +39,13 @@ export function guard(app: FastifyInstance): void {
     // Another site's name that was made to lead to this machine.
     if (!OWN_NAMES.includes(hostname)) throw new Refusal(403, "This server answers only to its own machine.");
     // Browsers say who asks, and for what; a program of one's own need not.
-    const { "sec-fetch-dest": destination = "empty" } = headers;
+    const { "sec-fetch-site": site = "none", "sec-fetch-dest": destination = "empty" } = headers;
+    const isOwn = site === "same-origin" || site === "none";
     // The route that was matched: an address can be spelled in many ways.
     const { url = "" } = routeOptions;
     const isChangeByGet = READING.includes(method) && CHANGING_BY_GET.includes(url);
     const isChange = isChangeByGet || !READING.includes(method);
-    if (isChange && !isOwnSite(headers)) throw new Refusal(403, "Another site can change nothing here.");
+    if (isChange && !isOwn) throw new Refusal(403, "Another site can change nothing here.");
     const isMeant = destination === "empty" || (destination === "document" && url === OPENED_BY_PAGES);
     if (isChangeByGet && !isMeant) throw new Refusal(403, "A link can change nothing here.");
   });
@@ -56,12 +57,8 @@ export function guard(app: FastifyInstance): void {
   });
 }
 
-/** For what answers before the application does. Of a web socket browsers tell the origin alone, of a frame the site. */
-export function isFromOwnPage(headers: IncomingHttpHeaders): boolean {
-  const { host = "", origin } = headers;
-  const isOwnOrigin = origin === undefined || origin === `http://${host}`;
-  return isOwnOrigin && OWN_NAMES.includes(host.replace(/:\d+$/, "")) && isOwnSite(headers);
+/** For what answers before the application does. Programs name no origin, nor do pages that only read from their own. */
+export function isFromOwnPage({ host = "", origin }: IncomingHttpHeaders): boolean {
+  const isOwnName = OWN_NAMES.includes(host.replace(/:\d+$/, ""));
+  return isOwnName && (origin === undefined || origin === `http://${host}`);
 }
-
-const isOwnSite = ({ "sec-fetch-site": site = "none" }: IncomingHttpHeaders): boolean =>
-  site === "same-origin" || site === "none";

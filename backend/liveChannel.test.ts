@@ -78,8 +78,8 @@ test("only the server's own pages, and programs, reach the channel", async () =>
     expect(await answers({ origin: stranger }), stranger).toEqual([403, 403]);
   }
   expect(await answers({ host: "stranger.test", origin: "http://stranger.test" })).toEqual([403, 403]);
-  // Browsers ask for frames and scripts without naming their origin.
-  expect(await statusFor("/stomp/iframe.html", { "sec-fetch-site": "same-site" })).toBe(403);
+  // In this frame another site's page would have the server's own origin.
+  expect(await statusFor("/stomp/iframe.html", {})).toBe(403);
 });
 
 test("an endless message is cut off", async () => {

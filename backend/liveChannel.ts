@@ -9,6 +9,8 @@ import type { Session } from "./state/people/sessions";
 import type { State } from "./state/State";
 
 const PREFIX = "/stomp";
+/** A page of SockJS's own, which lends this server's origin to whoever frames it. */
+const FRAME = `${PREFIX}/iframe`;
 /** The longest that a client has to say is a piece of dictated sound. */
 const MAX_MESSAGE_BYTES = 10 * 2 ** 20;
 
@@ -29,8 +31,9 @@ function refuseStrangers(server: Server): void {
     const listeners = server.listeners(event);
     server.removeAllListeners(event);
     server.on(event, (request: IncomingMessage, answer: ServerResponse | Duplex, ...others: unknown[]) => {
-      const isStranger = request.url?.startsWith(PREFIX) && !isFromOwnPage(request.headers);
-      if (!isStranger) {
+      const { url = "", headers } = request;
+      const isRefused = url.startsWith(FRAME) || (url.startsWith(PREFIX) && !isFromOwnPage(headers));
+      if (!isRefused) {
         for (const listener of listeners) listener.call(server, request, answer, ...others);
       } else if (answer instanceof ServerResponse) {
         answer.writeHead(403).end();
