@@ -1,3 +1,4 @@
+import { strFromU8, strToU8, type Unzipped, unzipSync, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { RosterBar, RosterEntry } from "../../../src/js/common/records/services/RosterEntry";
 import { demoPerson } from "../../demo/people";
@@ -185,6 +186,41 @@ test("a workbook is read as it is shown, with the holidays of the service's spec
   expect(availabilityRules).toMatchObject({ "away@vornalix.test": [{ start: "2027/03/08", end: "2027/03/15" }] });
   expect((await read(new File(["Date,Name"], "roster.xlsx"))).status).toBe(415);
   expect((await read(await workbook(), DERMATOLOGY)).status).toBe(403);
+});
+
+/** The roster with its files changed, and its directory. */
+async function changedWorkbook(change: (files: Unzipped) => void, misstate = (_archive: Buffer): void => {}) {
+  const files = unzipSync(new Uint8Array(await (await workbook()).arrayBuffer()));
+  change(files);
+  const archive = Buffer.from(zipSync(files));
+  misstate(archive);
+  return new File([new Uint8Array(archive)], "roster.xlsx");
+}
+
+const addLargeFile = (files: Unzipped): void => {
+  files["xl/notes.xml"] = new Uint8Array(11 * 2 ** 20);
+};
+
+/** The last file is the large one. */
+function claimToBeSmall(archive: Buffer): void {
+  archive.writeUInt32LE(100, archive.lastIndexOf("PK\x03\x04") + 22);
+  archive.writeUInt32LE(100, archive.lastIndexOf("PK\x01\x02") + 24);
+}
+
+const addFarRow = (files: Unzipped): void => {
+  const sheet = "xl/worksheets/sheet1.xml";
+  const text = strFromU8(files[sheet] as Uint8Array);
+  files[sheet] = strToU8(text.replace("</sheetData>", '<row r="99999999999"><c r="A99999999999"/></row></sheetData>'));
+};
+
+test.each([
+  ["that unpacks to more than 10 MB", () => changedWorkbook(addLargeFile)],
+  ["that claims a smaller size", () => changedWorkbook(addLargeFile, claimToBeSmall)],
+  ["with more rows than there is memory", () => changedWorkbook(addFarRow)],
+])("a workbook %s is refused, and the server goes on", async (_what, large) => {
+  const read = async (file: File) => (await helen.upload(`${CARDIOLOGY}/rosters/excel`, { file })).status;
+  expect(await read(await large())).toBe(415);
+  expect(await read(await changedWorkbook(() => {}))).toBe(200);
 });
 
 test("an imported duty puts its specialist on call, first where that was chosen, until it is deleted", async () => {

@@ -1,4 +1,3 @@
-import { readSheet } from "read-excel-file/node";
 import type { RosterSheet } from "../../../src/js/common/records/services/RosterSheet";
 import { ISO_DATE, toShownDate } from "../../../src/js/common/utils/times/dates";
 import type { Upload } from "../../fields";
@@ -6,11 +5,12 @@ import { serviceKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import { holidaysOf } from "./availability";
 import type { Managing } from "./servicePeople";
+import { readWorkbook } from "./workbook";
 
 /** The first one of a workbook. */
 export async function readRosterSheet({ state, service }: Managing, { bytes }: Upload): Promise<RosterSheet> {
-  const rows = await readSheet(bytes).catch(() => {
-    throw new Refusal(415, "This is no workbook.");
+  const rows = await readWorkbook(bytes).catch(() => {
+    throw new Refusal(415, "This is no workbook, or too large a one.");
   });
   const specialists = state.memberships.at(serviceKey(service)).filter(({ roles }) => roles.isSpecialist);
   return {
