@@ -6,7 +6,7 @@ import { SIGN_OUT_ERROR } from "../common/utils/pages/pages";
 import { noteSignIn, noteSignOut } from "../common/utils/session/sharedSession";
 import { LoginApplication } from "./LoginApplication";
 
-vi.mock("../common/utils/pages/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+vi.mock("../common/utils/pages/openPage", () => ({ openPage: vi.fn(), replacePage: vi.fn(), reloadPage: vi.fn() }));
 
 const SESSION = "get /login/ajaxSuccess";
 const VERSION = "post /api/app/versionCheck?version=2.3.270";

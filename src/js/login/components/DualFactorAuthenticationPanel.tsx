@@ -12,6 +12,7 @@ import { loginErrorMessage } from "../../common/utils/session/loginErrorMessage"
 import { noteSignIn } from "../../common/utils/session/sharedSession";
 import { browserBoxes } from "../../platform/browserBoxes";
 import type { PanelProps, SignInState } from "../signInState";
+import { goOn } from "../utils/goOn";
 import { rememberUsername } from "../utils/rememberedUsername";
 import { unexpectedError } from "../utils/unexpectedError";
 import classes from "./DualFactorAuthenticationPanel.module.css";
@@ -149,7 +150,8 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
 
 async function signInAsAnotherUser(): Promise<void> {
   await http.post(`/logout?isApp=${isApp()}&manual=true`).catch(() => undefined);
-  openPage(isApp() ? pageAddress("index") : SIGN_IN_PAGE);
+  if (isApp()) openPage(pageAddress("index"));
+  else goOn(SIGN_IN_PAGE);
 }
 
 function messageFor({ attempts, challenge, hasError, method, resetChallenge }: SignInState): string {

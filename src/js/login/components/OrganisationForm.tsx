@@ -6,6 +6,7 @@ import { pageAddress } from "../../common/utils/pages/pages";
 import { isApp } from "../../common/utils/screen/device";
 import { useMediaQuery } from "../../common/utils/screen/useMediaQuery";
 import { refuseAdministrators } from "../../common/utils/session/refuseAdministrators";
+import { goOn } from "../utils/goOn";
 import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { entriesOf, entryAddress, entryKey, type FrequentLogin, frequentLogin } from "../utils/organisations";
 import classes from "./OrganisationForm.module.css";
@@ -15,7 +16,7 @@ import { OrganisationTiles } from "./OrganisationTiles";
 const NARROW = "(max-width: 768px)";
 
 function openFrequentLogin({ isClinician, page, organisationId }: FrequentLogin): void {
-  if (!isApp()) openPage(pageAddress(page, organisationId));
+  if (!isApp()) goOn(pageAddress(page, organisationId));
   else if (isClinician) openPage(pageAddress(page));
   else refuseAdministrators();
 }
@@ -37,7 +38,7 @@ export function OrganisationForm({ choice, onCancel }: Props): ReactElement {
     event.preventDefault();
     if (!chosen) return;
     setOpening(true);
-    if (!isApp()) openPage(entryAddress(chosen));
+    if (!isApp()) goOn(entryAddress(chosen));
     else if (!(await isInAppRedirect(chosen))) setOpening(false);
   };
 

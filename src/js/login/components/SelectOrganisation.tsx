@@ -2,9 +2,9 @@ import { Alert, Button } from "antd";
 import { type ReactElement, useEffect, useEffectEvent, useState } from "react";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import type { UserOrganisationAnswer } from "../../common/records/people/UserOrganisationAnswer";
-import { openPage } from "../../common/utils/pages/openPage";
 import { isApp } from "../../common/utils/screen/device";
 import { http } from "../../common/utils/server/http";
+import { goOn } from "../utils/goOn";
 import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { openRolePage } from "../utils/openRolePage";
 import { isSimplePermissions } from "../utils/organisations";
@@ -64,12 +64,12 @@ export function SelectOrganisation({ onClose }: { onClose: () => void }): ReactE
 
 function enterAsAdministrator({ role }: UserOrganisationAnswer): void {
   if (isApp() && role) openRolePage(role);
-  else openPage("/");
+  else goOn("/");
 }
 
 /** False when the phone application has no page for it. */
 async function enterOnlyOrganisation(answer: UserOrganisationAnswer): Promise<boolean> {
   if (isApp()) return isInAppRedirect(answer.managingPractices[0] ?? answer.managingServices[0]);
-  openPage("/");
+  goOn("/");
   return true;
 }

@@ -3,11 +3,11 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../common/actions/fixture";
 import { Theme } from "../../common/components/frame/Theme";
-import { openPage } from "../../common/utils/pages/openPage";
+import { replacePage } from "../../common/utils/pages/openPage";
 import type { Keychain } from "../../platform/keychain";
 import { LoginScreen } from "./LoginScreen";
 
-vi.mock("../../common/utils/pages/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+vi.mock("../../common/utils/pages/openPage", () => ({ openPage: vi.fn(), replacePage: vi.fn(), reloadPage: vi.fn() }));
 
 const SIGN_IN = "post /login/authenticate";
 const CODE = "post /login/challenge";
@@ -200,7 +200,7 @@ describe("a window of another service", () => {
     await signInThere(NHS_MAIL, { success: true });
     await button("Close").click();
     await signInThere(CARE_IDENTITY, { success: true });
-    await expect.poll(() => vi.mocked(openPage).mock.calls).toEqual([["/doctor?id=1"]]);
+    await expect.poll(() => vi.mocked(replacePage).mock.calls).toEqual([["/doctor?id=1"]]);
   });
 });
 
@@ -225,7 +225,7 @@ describe("the choice of an organisation", () => {
     await search.fill("administration");
     await userEvent.keyboard("{Enter}");
     await button("Confirm").click();
-    expect(vi.mocked(openPage).mock.calls).toEqual([["/vornalixAdmin"]]);
+    expect(vi.mocked(replacePage).mock.calls).toEqual([["/vornalixAdmin"]]);
   });
 
   test("a short list lies open, once the server has answered", async () => {
@@ -235,7 +235,7 @@ describe("the choice of an organisation", () => {
     await expect.element(button("Confirm")).toBeDisabled();
     await page.getByRole("radio", { name: "Elm Surgery" }).click();
     await button("Confirm").click();
-    expect(vi.mocked(openPage).mock.calls).toEqual([["/doctor?id=1"]]);
+    expect(vi.mocked(replacePage).mock.calls).toEqual([["/doctor?id=1"]]);
   });
 
   test("closing it leads back to the password", async () => {

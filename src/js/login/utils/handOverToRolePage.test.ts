@@ -3,17 +3,19 @@ import { failure, startWith } from "../../common/actions/fixture";
 import { handOverToRolePage } from "./handOverToRolePage";
 
 const assign = vi.fn();
+const replace = vi.fn();
 const reload = vi.fn();
 const alert = vi.fn();
 const chooseOrganisation = vi.fn();
 
+const HERE = { href: "http://here/#/patients", hash: "#/patients" };
 const IN_THE_APP = { phoneShell: { platform: "Android", version: "16" } };
 const RESET = "post /user/resetCurrentPractice";
 const LOGOUT = "get /logout";
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal("window", { location: { assign, reload, hash: "#/patients" }, alert });
+  vi.stubGlobal("window", { location: { assign, replace, reload, ...HERE }, alert });
   return () => {
     vi.useRealTimers();
     vi.unstubAllGlobals();
@@ -24,7 +26,7 @@ beforeEach(() => {
 test.each([
   ["the place that was asked for", "/doctor?id=3", true, "/doctor?id=3#/patients"],
   ["the choice of an organisation", null, true, "choice"],
-  ["the server's page", null, false, "/services?id=1"],
+  ["the server's page", null, false, "/services?id=1#/patients"],
   ["another site's page", "https://sign-in.test/next#done", true, "https://sign-in.test/next#done"],
   ["the user's own page in place of a script", " java\nscript:alert(1)", true, "/"],
 ])("a browser goes on to %s", async (_what, redirect, canChoose, expected) => {
@@ -34,7 +36,7 @@ test.each([
     canChoose ? chooseOrganisation : undefined,
   );
   await vi.runAllTimersAsync();
-  expect(assign.mock.calls).toEqual(expected === "choice" ? [] : [[expected]]);
+  expect(replace.mock.calls).toEqual(expected === "choice" ? [] : [[expected]]);
   expect(chooseOrganisation).toHaveBeenCalledTimes(expected === "choice" ? 1 : 0);
 });
 

@@ -1,8 +1,8 @@
 import { trackEvent } from "../../common/mixpanel";
 import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
-import { openPage } from "../../common/utils/pages/openPage";
 import { isApp } from "../../common/utils/screen/device";
 import { analytics } from "../../platform/analytics";
+import { goOn } from "./goOn";
 import { openRolePage } from "./openRolePage";
 
 export type SignedIn = Pick<SignInAnswer, "id" | "role" | "lastLoginApp" | "targetUrl">;
@@ -28,12 +28,7 @@ export function handOverToRolePage(
       fallback();
     } else {
       console.log("signed in, opening", redirect, targetUrl);
-      openPage(redirect ? withFragment(redirect) : targetUrl || "/");
+      goOn(redirect || targetUrl || "/");
     }
   }, HAND_OVER_DELAY);
-}
-
-/** No server sees what a link names behind its "#"; the browser has kept it on the way to this page. */
-function withFragment(address: string): string {
-  return address.includes("#") ? address : address + window.location.hash;
 }

@@ -70,6 +70,7 @@ test("a page that opens with an unknown address begins at home, where later ones
   expect(openHome, "the user has gone on already").not.toHaveBeenCalled();
   new HistoryRouter({ "^/$": openHome }, store);
   expect(openHome).toHaveBeenCalledOnce();
+  expect(window.location.hash, "what it named is for no page of this role").toBe("#/");
   await go("/unknown-too");
   expect(openHome).toHaveBeenCalledOnce();
 });
@@ -96,7 +97,11 @@ test("what a route's own actions record takes the place of its entry, a click me
   };
   await step(() => followLink("/start"));
   new HistoryRouter(
-    { "^/logo$": (dispatch) => void dispatch(Open()), "^/unknown$": (dispatch) => void dispatch(Look()) },
+    {
+      "^/start$": () => {},
+      "^/logo$": (dispatch) => void dispatch(Open()),
+      "^/unknown$": (dispatch) => void dispatch(Look()),
+    },
     store,
   );
 

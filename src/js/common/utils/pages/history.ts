@@ -150,7 +150,11 @@ export class HistoryRouter<State extends Fields> {
     askBeforeLeaving();
     history.listen((location, kind) => {
       const isHeeded = kind === "POP" && (startsHere || !isOpening);
-      if (isHeeded && !this.run(location.path) && isOpening) this.run(HOME);
+      if (isHeeded && !this.run(location.path) && isOpening) {
+        // It may name a patient, for the page of another role.
+        replaceEntry(`#${HOME}`);
+        this.run(HOME);
+      }
       isOpening = false;
     });
   }

@@ -1,0 +1,44 @@
+import type { Page } from "@playwright/test";
+import { newestCode } from "../outbox";
+import { RolePage } from "../pages/RolePage";
+import { SignInPage } from "../pages/SignInPage";
+import { expect, test } from "../road";
+
+const NHS_NUMBER = "9434765919";
+
+/** All that "Back" and "Forward" can lead to. */
+async function visited(page: Page): Promise<string> {
+  const browser = await page.context().newCDPSession(page);
+  const { entries } = await browser.send("Page.getNavigationHistory");
+  return entries.map(({ url }) => url).join("\n");
+}
+
+for (const address of ["/doctor", "/"]) {
+  test(`a GP system's link to ${address} leads through the sign-in to its patient, and "Back" to no number`, async ({
+    page,
+  }) => {
+    const signInPage = new SignInPage(page);
+    await page.goto(`${address}#/app/newcase/${NHS_NUMBER}`);
+    await expect(signInPage.emailAddress).toBeVisible();
+    await page.reload();
+    await signInPage.enter("twostep");
+    await signInPage.accessCode.pressSequentially(await newestCode(page, "07700900200"));
+    await signInPage.press("Don't Trust");
+    await expect(page.getByRole("region", { name: "New case" })).toContainText("ELLISON, Margaret");
+    expect(await visited(page)).not.toContain(NHS_NUMBER);
+
+    await new RolePage(page).signOut();
+    await expect(signInPage.emailAddress).toBeVisible();
+    await page.goBack();
+    await expect(signInPage.emailAddress).toBeVisible();
+    expect(await visited(page)).not.toContain(NHS_NUMBER);
+  });
+}
+
+test("who signs in for another role finds their own page, and no number in its address", async ({ page }) => {
+  await page.goto(`/#/app/newcase/${NHS_NUMBER}`);
+  await new SignInPage(page).enter("specialist");
+  await expect(new RolePage(page).header).toContainText("Samuel Osei");
+  await expect(page).toHaveURL(/\/specialist\?id=1#\/(?!app)/);
+  expect(await visited(page)).not.toContain(NHS_NUMBER);
+});
