@@ -19,9 +19,12 @@ const STYLE = `
   [role="alert"] { color: #c0392b }
 `;
 
+/** The page that was asked for may have been one about a patient, with the number in its address. */
+const WITHOUT_FRAGMENT = "history.replaceState(null, '', location.pathname + location.search)";
+
 /** For the few pages that the client does not bring: outside sign-ins, registration, refusals, the outbox. */
 export function sendSmallPage(reply: FastifyReply, title: string, content: Markup): FastifyReply {
-  sendPolicy(reply);
+  const nonce = sendPolicy(reply);
   const page = html`<!doctype html>
     <html lang="en-GB">
       <head>
@@ -29,8 +32,11 @@ export function sendSmallPage(reply: FastifyReply, title: string, content: Marku
         <title>${title}</title>
         <meta name="viewport" content="width=device-width">
         <style>[STYLE]</style>
+        <script nonce="${nonce}">[SCRIPT]</script>
       </head>
       <body><main><h1>${title}</h1>${content}</main></body>
     </html>`;
-  return reply.type("text/html; charset=utf-8").send(String(page).replace("[STYLE]", STYLE));
+  return reply
+    .type("text/html; charset=utf-8")
+    .send(String(page).replace("[STYLE]", STYLE).replace("[SCRIPT]", WITHOUT_FRAGMENT));
 }

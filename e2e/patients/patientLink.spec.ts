@@ -3,6 +3,7 @@ import { newestCode } from "../outbox";
 import { RolePage } from "../pages/RolePage";
 import { SignInPage } from "../pages/SignInPage";
 import { expect, test } from "../road";
+import { openSession } from "../signIn";
 
 const NHS_NUMBER = "9434765919";
 
@@ -40,5 +41,12 @@ test("who signs in for another role finds their own page, and no number in its a
   await new SignInPage(page).enter("specialist");
   await expect(new RolePage(page).header).toContainText("Samuel Osei");
   await expect(page).toHaveURL(/\/specialist\?id=1#\/(?!app)/);
+  expect(await visited(page)).not.toContain(NHS_NUMBER);
+});
+
+test("who does not work for the organisation of such a link is told so, and no number stays", async ({ page }) => {
+  await openSession(page.request, "specialist");
+  await page.goto(`/doctor?id=1#/app/newcase/${NHS_NUMBER}`);
+  await expect(page.getByText("You do not work for this organisation")).toBeVisible();
   expect(await visited(page)).not.toContain(NHS_NUMBER);
 });
