@@ -142,3 +142,13 @@ test("a new password takes the account's own number and both answers, and ends t
   expect((await browser.signIn("forgetful")).success).toBe(false);
   expect((await browser.signIn("forgetful", "Long enough 1")).success).toBe(true);
 });
+
+test("whoever has tried several passwords before the new one may still mistype it", async () => {
+  for (let guess = 0; guess < 4; guess += 1) await browser.signIn("forgetful", "a guess");
+  const code = mailedCode(demo, "forgetful");
+  const proof = await provePhone(demo, browser, code, demoPerson(demo.state, "forgetful").phoneNumber ?? "");
+  const password = "Long enough 1";
+  await browser.post(`/welcome/password/${code}`, { ...proof, answer1: "1999", answer2: "Rex", password });
+  expect(await browser.signIn("forgetful", "Long enough 2")).toMatchObject({ code: "badCredentials" });
+  expect(await browser.signIn("forgetful", password)).toMatchObject({ success: true });
+});

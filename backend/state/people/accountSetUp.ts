@@ -3,6 +3,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { hashPassword } from "../secrets";
 import { unlock } from "./accounts";
+import { PasswordLock } from "./PasswordLock";
 import type { Person } from "./people";
 import { withoutBlanks } from "./phonePins";
 
@@ -58,8 +59,7 @@ export function setUpAccount(state: State, code: string, form: SetUpForm): Welco
     { question: form.question1, answer: form.answer1 },
     { question: form.question2, answer: form.answer2 },
   ];
-  // What others guessed before there was a password is not to keep its owner waiting.
-  unlock(state, person);
+  forgetGuesses(state, person);
   state.accountLinks.use(code, person);
   return { success: true, username: person.username };
 }
@@ -75,11 +75,16 @@ export function resetPassword(state: State, code: string, form: SetUpForm): Welc
 
   person.password = hashPassword(form.password);
   person.forgetDevices();
-  // Whoever guessed wrongly, guessed the former one.
-  unlock(state, person);
+  forgetGuesses(state, person);
   state.sessions.endAll(person);
   state.accountLinks.use(code, person);
   return { success: true, username: person.username };
+}
+
+/** Whoever guessed wrongly, guessed the former password, or when there was none: its owner may mistype the new one. */
+function forgetGuesses(state: State, person: Person): void {
+  unlock(state, person);
+  person.passwordLock = new PasswordLock();
 }
 
 function mistakeIn({ phonePins }: State, person: Person, form: SetUpForm): string | undefined {
