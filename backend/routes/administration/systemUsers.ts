@@ -18,7 +18,7 @@ import {
 } from "../../state/administration/userAccounts";
 import { type Administering, giveRights, giveSystemRights } from "../../state/administration/userRights";
 import { describeUser, describeUserRow, searchUsers, userWithId } from "../../state/administration/users";
-import { unlock } from "../../state/people/accounts";
+import { unlockForOwner } from "../../state/people/accounts";
 import { invite } from "../../state/people/newcomers";
 import type { Organisation } from "../../state/people/organisations";
 import type { State } from "../../state/State";
@@ -66,7 +66,7 @@ export function systemUserRoutes(app: FastifyInstance, state: State): void {
   app.delete("/api/admin/unlockSystemUser/:id", (request) => {
     const { person } = administeringIn(request);
     // It may have ended meanwhile, by itself or by a colleague.
-    unlock(state, person);
+    unlockForOwner(state, person);
     return { success: true, user: describeUser(state, person) };
   });
 

@@ -259,6 +259,20 @@ test("too many wrong passwords lock an account until a manager unlocks it, or fo
   expect(await guess()).toMatchObject({ success: true });
 });
 
+test("no manager guesses a password by unlocking the account again and again; its owner still gets in by waiting", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const guess = (password?: string) => demo.openBrowser().signIn("granarygp", password);
+  const answers: number[] = [];
+  for (let time = 0; time < 6; time += 1) {
+    for (let attempt = 0; attempt < 5; attempt += 1) await guess("a guess");
+    answers.push((await manager.delete(`${GRANARY}/users/${idOf("granarygp")}/lock`)).status);
+  }
+  expect(answers).toEqual([200, 200, 200, 200, 200, 400]);
+  expect(await guess()).toMatchObject({ code: "accountLocked" });
+  vi.setSystemTime(Date.now() + 15 * 60_000);
+  expect(await guess()).toMatchObject({ success: true });
+});
+
 test("of somebody's details all are saved, or none when one is refused", async () => {
   const avatar = new File(["%PDF"], "me.pdf", { type: "application/pdf" });
   const path = `/api/admin/personnel/${idOf("granarygp")}/profile`;

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { textList, texts } from "../../fields";
-import { unlock } from "../../state/people/accounts";
+import { unlockForOwner } from "../../state/people/accounts";
 import { invite } from "../../state/people/newcomers";
 import type { State } from "../../state/State";
 import {
@@ -50,7 +50,7 @@ export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
     invite(state, colleagueIn(managing, userId).person);
   });
   addChange("DELETE", "/users/:userId/lock", (managing, userId) => {
-    unlock(state, colleagueIn(managing, userId).person);
+    unlockForOwner(state, colleagueIn(managing, userId).person);
   });
   for (const [path, right] of Object.entries(RIGHTS)) {
     addChange("POST", `/users/:userId/${path}`, (managing, userId, body) => {

@@ -56,6 +56,23 @@ export function unlock({ journal }: State, person: Person): boolean {
   return true;
 }
 
+const DAY = 24 * 60 * 60_000;
+const UNLOCKED_A_DAY = 5;
+
+/** Somebody who looks after the person does it. Whoever could do so without end could guess the password without end. */
+export function unlockForOwner(state: State, person: Person): boolean {
+  person.unlocked = person.unlocked.filter((at) => Date.now() - at < DAY);
+  if (person.passwordLock.isClosed && person.unlocked.length >= UNLOCKED_A_DAY) throw new Refusal(400, UNLOCKED_OFTEN);
+  const wasLocked = unlock(state, person);
+  if (wasLocked) person.unlocked.push(Date.now());
+  return wasLocked;
+}
+
+const UNLOCKED_OFTEN = [
+  "This account has been unlocked too often today.",
+  "It opens by itself 15 minutes after it was locked, or with a new password.",
+].join(" ");
+
 /** They are open again by then: this notes it. */
 export function endLocks(state: State): void {
   for (const person of state.people.list()) if (!person.passwordLock.isClosed) unlock(state, person);

@@ -42,6 +42,8 @@ export class Person {
   twoStep = false;
   readonly accessCodeAttempts = new Attempts();
   passwordLock = new PasswordLock();
+  /** When others have lately opened it for them. */
+  unlocked: number[] = [];
   /** Why this account cannot sign in until an administrator changes that. */
   barred?: Exclude<SignInRefusal, "accountLocked">;
   smartCard?: SmartCard;

@@ -1,4 +1,4 @@
-import { createAccount, type NewAccount, tellManagers, unlock } from "../people/accounts";
+import { createAccount, type NewAccount, tellManagers, unlockForOwner } from "../people/accounts";
 import type { Membership, Rights, Roles } from "../people/memberships";
 import { invite } from "../people/newcomers";
 import type { Person } from "../people/people";
@@ -149,7 +149,7 @@ export function inviteColleague(managing: Managing, userId: string): void {
 
 export function unlockColleague(managing: Managing, userId: string): void {
   const { person } = colleagueIn(managing, userId);
-  if (unlock(managing.state, person)) noteChange(managing, `${person.fullname} is unlocked`);
+  if (unlockForOwner(managing.state, person)) noteChange(managing, `${person.fullname} is unlocked`);
 }
 
 /** The practice still lists them, as what they were. */

@@ -2,6 +2,7 @@ import type { Id } from "../../records/people/UserRecord";
 import { http } from "../../utils/server/http";
 import { path } from "../../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../utils/store/buildActions";
+import { faultOf } from "../attempt";
 import { changesTo } from "../changesTo";
 import { switchTo } from "../switchTo";
 import { type NewTitle, notCompletedThen } from "./jobTitle";
@@ -20,7 +21,8 @@ export function accountsAt<Place extends object>(
   return {
     async UnlockUserAccount(context: HandlerContext<Colleague<Place>>, colleague: Colleague<Place>): Promise<void> {
       context.dispatchMe(colleague);
-      await change(context, () => http.delete(addressOf(colleague) + path`/users/${colleague.userId}/lock`));
+      const unlock = () => http.delete(addressOf(colleague) + path`/users/${colleague.userId}/lock`);
+      await change(context, unlock, [fetch()], faultOf);
     },
 
     async SetSendOnBoardingReminder(

@@ -76,6 +76,7 @@ export const accountHandlers = {
       context,
       () => http.delete<UserAnswer>(path`/api/admin/unlockSystemUser/${userId}`),
       ({ user }) => context.dispatch(UserManagementActions.Actions.SelectUser(user)),
+      { failure: faultOf },
     );
     if (!isUnlocked) return;
     await notify("success", "The account has now been unlocked.", { seconds: 10 });
