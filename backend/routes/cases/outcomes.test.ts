@@ -111,6 +111,19 @@ test("a referral goes to secure addresses and to those that its service has set,
   expect(receivers()).not.toContain(elsewhere);
 });
 
+test("a practice gets referrals and reports at its own mailbox, also outside the secure domains", async () => {
+  const own = "reports@surgery.test";
+  const practice = demo.state.organisations.find({ kind: "practice", id: 1 });
+  if (!practice) throw new Error("There is no such practice.");
+  practice.reportEmailAddress = own;
+  const destination = { summaryMailbox: own, summaryDecision: "ReferrerPractice" };
+  const mails = () => receivers().filter((to) => to === own).length;
+  await send({ specialityId: "5", pathwayId: "51", ...destination });
+  expect(mails()).toBe(1);
+  await answer(await send({ ...DERMATOLOGY, ...destination }));
+  expect(mails()).toBe(2);
+});
+
 test("a case that was begun long ago goes to the address that the service has now", async () => {
   const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "5", pathwayId: "52" };
   const { id } = (await referrer.post("/consultation/createTextCase", fields)).json.call as CaseRecord;

@@ -1,6 +1,7 @@
 import type { SummaryDecision } from "../../../src/js/common/records/cases/ReportDestination";
 import type { DeliveryType } from "../../../src/js/common/records/figures/AnalyticsCases";
 import { tellHospital } from "../administration/hospitalMessages/sending";
+import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";
@@ -46,9 +47,10 @@ export function tellOfMissedCallback(state: State, consultation: Case): void {
 /** Why somebody gets a report, and who has sent it by hand. */
 type Reason = { type: DeliveryType; by?: Person };
 
-export function mailReport({ outbox, journal }: State, { id, exchange }: Case, to: string, reason: Reason): void {
+export function mailReport(state: State, { id, exchange }: Case, to: string, reason: Reason): void {
   if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
-  if (!isSecureAddress(to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
+  if (!takesReports(state, to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
+  const { outbox, journal } = state;
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
   exchange.deliveries.push({ at: journal.now, to, ...reason });
 }
@@ -83,7 +85,9 @@ export function deliverReport(state: State, consultation: Case): void {
     ...optionalSummaryDecisions.map(({ email, decision }) => [email, TYPES[decision]] as const),
     [summaryMailbox ?? "", TYPES[summaryDecision ?? "ReferrerMailbox"]],
   ]);
-  for (const [address, type] of types) if (isSecureAddress(address)) mailReport(state, consultation, address, { type });
+  for (const [address, type] of types) {
+    if (takesReports(state, address)) mailReport(state, consultation, address, { type });
+  }
   const { phoneNumber } = patient.details;
   if (sendReportToPatientViaSms && phoneNumber) {
     textReport(state, consultation, phoneNumber, { type: "ReferrerDestination" });
@@ -96,7 +100,7 @@ export function mailReferral(state: State, consultation: Case): boolean {
   const { id, exchange } = consultation;
   if (!consultation.choice?.service.isExternal) return false;
   const choice = state.services.today(consultation.choice);
-  const emails = emailsTo(choice, consultation);
+  const emails = emailsTo(state, choice, consultation);
   if (!emails.some(({ type }) => type === "TO")) return false;
   const isTaken = exchange.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
   if (!isTaken) return false;
@@ -109,12 +113,12 @@ export function mailReferral(state: State, consultation: Case): boolean {
 const DELIVERED = { status: "Delivered", success: true } as const;
 
 /** The addresses that the referrer typed, or else the service's own; the practice gets a copy. */
-function emailsTo(choice: Choice, { destination }: Case): ExternalEmail[] {
+function emailsTo(state: State, choice: Choice, { destination }: Case): ExternalEmail[] {
   const { externalHospitalEmails: typed, summaryMailbox } = destination;
   const addresses = typed?.length ? typed : emailAddressesOf(choice);
   return [
     ...addresses.map((email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" })),
-    ...(summaryMailbox && isSecureAddress(summaryMailbox) ? [{ email: summaryMailbox, type: "CC" } as const] : []),
+    ...(summaryMailbox && takesReports(state, summaryMailbox) ? [{ email: summaryMailbox, type: "CC" } as const] : []),
   ];
 }
 
@@ -137,6 +141,12 @@ export function textReport({ outbox, journal }: State, { id, exchange }: Case, t
   if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
   outbox.send({ by: "text", to, text: `The specialist's report of your case ${id} is ready for you to read.` });
   exchange.deliveries.push({ at: journal.now, to, ...reason });
+}
+
+/** A practice's own mailbox does, wherever those who look after the practices have set it. */
+function takesReports({ organisations }: State, address: string): boolean {
+  const isOwn = ({ reportEmailAddress }: Organisation) => Boolean(address) && reportEmailAddress === address;
+  return isSecureAddress(address) || organisations.practices().some(isOwn);
 }
 
 export function isSecureAddress(address: string): boolean {
