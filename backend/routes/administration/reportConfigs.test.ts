@@ -140,10 +140,11 @@ test.each<[what: string, days: number, includePatient: boolean]>([
     };
     const open = (link: string) => demo.openBrowser().get(link);
     const first = await sendNow();
-    const sent = dayjs();
-    vi.useFakeTimers({ now: sent.add(days, "day").subtract(1, "hour").valueOf(), toFake: ["Date"] });
+    const lastDay = dayjs().add(days, "day");
+    expect(reportsTo("one@nhs.net")[0]?.text).toContain(`until ${lastDay.format(SHOWN_DATE)}.`);
+    vi.useFakeTimers({ now: lastDay.endOf("day").valueOf(), toFake: ["Date"] });
     expect((await open(first)).status).toBe(200);
-    vi.setSystemTime(sent.add(days, "day").add(1, "hour").valueOf());
+    vi.setSystemTime(lastDay.endOf("day").add(1, "minute").valueOf());
     expect(await open(first)).toMatchObject({
       status: 404,
       text: expect.stringContaining("<h1>This link opens nothing"),

@@ -32,8 +32,11 @@ export function deliverFile(state: State, job: ReportJob, address: string, file:
   return undefined;
 }
 
+/** All of it: the mail names the day alone. */
 const lastDayOf = ({ settings }: ReportJob) =>
-  dayjs().add(settings.includePatient ? REPORT_DAYS.withPatients : REPORT_DAYS.usual, "day");
+  dayjs()
+    .add(settings.includePatient ? REPORT_DAYS.withPatients : REPORT_DAYS.usual, "day")
+    .endOf("day");
 
 /** It ends with the job, too. */
 function linkTo({ linkedFiles, reportJobs }: State, job: ReportJob, file: Upload): string {
