@@ -135,3 +135,14 @@ test("a smart card's token arrives by push and opens a session for one of its ro
   expect(await choose("REFERRING_CLINICIAN")).toBe(200);
   expect((await browser.get("/user/current")).json.ersSession).toMatchObject({ orgIdentifier: "RE2" });
 });
+
+test("whoever breaks off while being refused does not end the server", async () => {
+  const isClosed = new Promise((resolve) => {
+    demo.app.server.once("upgrade", (_request, socket) => socket.once("close", resolve));
+  });
+  const request = get(`${origin}/stomp/websocket`, { headers: { ...HANDSHAKE, origin: "http://elsewhere.example" } });
+  request.on("error", () => {});
+  request.on("finish", () => request.socket?.resetAndDestroy());
+  await isClosed;
+  expect(await statusFor("/stomp/info", {})).toBe(200);
+});

@@ -20,6 +20,7 @@ export function openLiveChannel(server: Server, state: State): void {
   const channel = sockjs.createServer(options);
   channel.installHandlers(server);
   refuseStrangers(server);
+  server.prependListener("upgrade", outliveSocket);
   server.prependListener("request", limitBody);
   const sessionOf = noteSessions(server);
   channel.on("connection", (connection) => new Conversation(connection, sessionOf(connection), state));
@@ -42,6 +43,11 @@ function refuseStrangers(server: Server): void {
       }
     });
   }
+}
+
+/** A connection that is to become a web socket is nobody's until then: its error would end the whole server. */
+function outliveSocket(_request: IncomingMessage, socket: Duplex): void {
+  socket.on("error", () => socket.destroy());
 }
 
 /** SockJS itself reads the messages of clients without a web socket to their end, however long. */
