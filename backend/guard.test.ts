@@ -22,19 +22,23 @@ test.each([
 });
 
 test.each([
-  ["/logout?manual=true", "document", 403],
-  ["/logout?manual=true", "empty", 200],
-  ["/logout/switch", "document", 302],
-  ["/logout/switch", "image", 403],
-  ["/referral/1/updateApi%4bey/somebody-elses-key", "document", 403],
-  ["/referral/1/updateApiKey/a-new-key-of-ours", "empty", 200],
-  ["/practices?id=1", "document", 200],
-] as const)("%s, asked for by one of our own pages as %s, is answered with %i", async (url, destination, status) => {
-  const { app, signedIn } = await startDemo();
-  const { cookie } = await signedIn("practice", "/practices?id=1");
-  const headers = { cookie, "sec-fetch-site": "same-origin", "sec-fetch-dest": destination };
-  expect((await app.inject({ url, headers })).statusCode).toBe(status);
-});
+  ["/logout?manual=true", "navigate", "document", 403],
+  ["/logout?manual=true", "navigate", "empty", 403],
+  ["/logout?manual=true", "cors", "empty", 200],
+  ["/logout/switch", "navigate", "document", 302],
+  ["/logout/switch", "no-cors", "image", 403],
+  ["/referral/1/updateApi%4bey/somebody-elses-key", "navigate", "document", 403],
+  ["/referral/1/updateApiKey/a-new-key-of-ours", "cors", "empty", 200],
+  ["/practices?id=1", "navigate", "document", 200],
+] as const)(
+  "%s, asked for by one of our own pages (%s, %s), is answered with %i",
+  async (url, mode, destination, status) => {
+    const { app, signedIn } = await startDemo();
+    const { cookie } = await signedIn("practice", "/practices?id=1");
+    const headers = { cookie, "sec-fetch-site": "same-origin", "sec-fetch-mode": mode, "sec-fetch-dest": destination };
+    expect((await app.inject({ url, headers })).statusCode).toBe(status);
+  },
+);
 
 test("every change by GET that is guarded has its route", async () => {
   const { app } = await startDemo();

@@ -46,7 +46,9 @@ export function guard(app: FastifyInstance): void {
     const isChangeByGet = READING.includes(method) && CHANGING_BY_GET.includes(url);
     const isChange = isChangeByGet || !READING.includes(method);
     if (isChange && !isOwn) throw new Refusal(403, "Another site can change nothing here.");
-    const isMeant = destination === "empty" || (destination === "document" && url === OPENED_BY_PAGES);
+    // A link that is saved, by Alt and a click, has no destination either.
+    const isByScript = destination === "empty" && (headers["sec-fetch-mode"] ?? "cors") === "cors";
+    const isMeant = isByScript || (destination === "document" && url === OPENED_BY_PAGES);
     if (isChangeByGet && !isMeant) throw new Refusal(403, "A link can change nothing here.");
   });
   app.addHook("onSend", async (_request, reply) => {
