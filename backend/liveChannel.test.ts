@@ -80,6 +80,7 @@ test("only the server's own pages, and programs, reach the channel", async () =>
   expect(await answers({ host: "stranger.test", origin: "http://stranger.test" })).toEqual([403, 403]);
   // In this frame another site's page would have the server's own origin.
   expect(await statusFor("/stomp/iframe.html", {})).toBe(403);
+  expect(await statusFor("/elsewhere", HANDSHAKE)).toBe(404);
 });
 
 test("an endless message is cut off", async () => {

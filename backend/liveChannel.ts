@@ -18,6 +18,8 @@ const MAX_MESSAGE_BYTES = 10 * 2 ** 20;
 export function openLiveChannel(server: Server, state: State): void {
   const options = { prefix: PREFIX, log: () => {}, faye_server_options: { maxLength: MAX_MESSAGE_BYTES } };
   const channel = sockjs.createServer(options);
+  // The development server has sockets of its own.
+  if (server.listenerCount("upgrade") === 0) server.on("upgrade", answerOthers);
   channel.installHandlers(server);
   refuseStrangers(server);
   server.prependListener("upgrade", outliveSocket);
@@ -39,10 +41,19 @@ function refuseStrangers(server: Server): void {
       } else if (answer instanceof ServerResponse) {
         answer.writeHead(403).end();
       } else {
-        answer.end("HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n");
+        refuse(answer, "403 Forbidden");
       }
     });
   }
+}
+
+/** Left waiting, another site's web socket would hold up those of our own pages in the same browser. */
+function answerOthers(_request: IncomingMessage, socket: Duplex): void {
+  refuse(socket, "404 Not Found");
+}
+
+function refuse(socket: Duplex, status: string): void {
+  socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
 }
 
 /** A connection that is to become a web socket is nobody's until then: its error would end the whole server. */
