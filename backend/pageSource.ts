@@ -43,7 +43,8 @@ export async function pagesFromSources(): Promise<PageSource> {
   const vite = await createVite({
     configFile: "vite.demo.config.ts",
     appType: "custom",
-    server: { middlewareMode: { server }, hmr: { server } },
+    // By itself it lets the pages of all other ports read every answer, the outbox included.
+    server: { middlewareMode: { server }, hmr: { server }, cors: false },
   });
   const fileOf = (name: string) => `${name}.html`;
   return {
