@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { ImageActions } from "../../../../common/actions/ImageActions";
 import type { ImmutableStore } from "../../../../common/immutable-store";
 import { connectStore } from "../../../../common/immutable-store";
 import type { PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
@@ -43,7 +44,7 @@ test("what can be done depends on the selection, and is explained when it is pre
 
   await tick(2);
   await button("Delete").click();
-  expect(getState().get("ui").getIn(["showConfirmation", "message"])).toContain("want to delete");
+  expect(String(getState().get("ui").getIn(["showConfirmation", "message"]))).toContain("want to delete");
   await tick(2);
   await tick(1);
   await expect.element(button("Undelete")).toBeVisible();
@@ -68,6 +69,35 @@ test("the selection outlives another page and grouping, and a search begins at t
   expect([get.mock.calls.length, images().get("selected").size]).toEqual([asked, 0]);
   await userEvent.keyboard("{Enter}");
   await expect.poll(() => images().get("offset")).toBe(0);
+});
+
+test("the viewer keeps its file when others come and go above it, and closes once that has gone", async () => {
+  const margaret = { fullName: "Margaret ELLISON", nhsNumber: "9434765919", dateOfBirth: "1951-04-12" };
+  const more = { contentType: "image/png", patientRecord: { ...margaret, type: "Verified" } };
+  const viewed = fileOf(2, "9434765919", more);
+  const other = (id: number) => fileOf(id, "9434765870", { contentType: "image/png" });
+  const { dispatch, get, getState } = await show(ImageLibrary);
+  const turn = vi.spyOn(http, "post").mockResolvedValue({});
+  const list = async (...items: PatientFileRecord[]) => {
+    get.mockResolvedValue({ count: items.length, items });
+    await dispatch(ImageActions.Actions.FetchImages());
+  };
+  const viewer = page.getByRole("dialog");
+
+  await list(other(1), viewed, other(3));
+  await button(`Open ${viewed.name}`).click();
+  await list(other(5), other(4), other(1), viewed, other(3));
+  await expect.element(viewer).toHaveTextContent("ID: 2");
+  await viewer.getByRole("button", { name: "Rotate" }).click();
+  expect(turn.mock.lastCall?.[0]).toBe("/api/images/2/rotate");
+  await viewer.getByRole("button", { name: "Delete" }).click();
+  const question = String(getState().get("ui").getIn(["showConfirmation", "message"]));
+  expect(question).toContain("Margaret ELLISON · 943-476-5919 · 12 Apr 1951, uploaded 01-02-2024");
+
+  await list(other(1), other(3));
+  await expect.element(viewer).not.toBeInTheDocument();
+  await list(other(1), viewed, other(3));
+  await expect.element(viewer).not.toBeInTheDocument();
 });
 
 test("the picker hands over what was selected, or nothing", async () => {

@@ -16,26 +16,27 @@ const { FetchImages, MakeImageSensitive, RotateImage } = ImageActions.Actions;
 type LibraryViewerProps = {
   /** Those of the page. */
   files: List<LibraryFile>;
-  index: number;
+  /** The one of them that is shown. */
+  file: LibraryFile;
   /** The user's own address. */
   email: string | null | undefined;
   disabledFeatures?: boolean;
   dispatch: Dispatch;
-  onMove: (index: number) => void;
+  onMove: (file: LibraryFile) => void;
   onClose: () => void;
 };
 
 /** One file of the page at full size. The previews go round in a circle; moving ends with the page. */
 export function LibraryViewer({
   files,
-  index,
+  file,
   email,
   dispatch,
   onMove,
   onClose,
   ...props
 }: LibraryViewerProps): ReactElement {
-  const file = files.get(index) as LibraryFile;
+  const index = files.indexOf(file);
   const record = plain<PatientFileRecord>(file);
   const { id, folderId, contentType, masked } = record;
   const change = { id, callback: () => dispatch(FetchImages()) };
@@ -44,8 +45,11 @@ export function LibraryViewer({
     return patientFileThumbnail(neighbour.folderId, neighbour);
   };
 
+  /** At either end it stays where it is. */
+  const moveTo = (position: number): void => onMove((position < 0 ? undefined : files.get(position)) ?? file);
+
   async function deleteFile(): Promise<void> {
-    if (await deleteFiles(dispatch, file, List.of(file))) onClose();
+    if (await deleteFiles(dispatch, List.of(file))) onClose();
   }
 
   return (
@@ -71,8 +75,8 @@ export function LibraryViewer({
       onViewQuestionnaire={(questionnaire) => dispatch(ShowQuestionnaire(questionnaire))}
       onEmail={() => emailFiles(dispatch, email, List.of(file))}
       onDelete={deleteFile}
-      onMoveNextRequest={() => onMove(Math.min(index + 1, files.size - 1))}
-      onMovePrevRequest={() => onMove(Math.max(index - 1, 0))}
+      onMoveNextRequest={() => moveTo(index + 1)}
+      onMovePrevRequest={() => moveTo(index - 1)}
       onCloseRequest={onClose}
     />
   );

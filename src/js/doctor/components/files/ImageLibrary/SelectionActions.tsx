@@ -41,7 +41,7 @@ export function SelectionActions({
   const isDeleted = Boolean(first?.get("hidden"));
 
   async function deleteSelection(): Promise<void> {
-    if (await deleteFiles(dispatch, first)) onDeleted();
+    if (await deleteFiles(dispatch, selected)) onDeleted();
   }
   const look = { hasSelection: selected.size > 0, isUsable: selected.size > 0, hint: "Select one or more file below" };
 

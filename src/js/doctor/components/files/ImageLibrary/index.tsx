@@ -6,7 +6,9 @@ import { EmptyListNotice } from "../../../../common/components/lists/EmptyListNo
 import { Loaded } from "../../../../common/components/lists/Loaded";
 import { PageButtons } from "../../../../common/components/lists/PagedTable/PageButtons";
 import type { StoreProps } from "../../../../common/immutable-store";
+import type { Id } from "../../../../common/records/people/UserRecord";
 import type { CommonState } from "../../../../common/reducers/CommonState";
+import { isSameId } from "../../../../common/reducers/caseRows";
 import { type ImageSearchFields, type ImagesState, uploadDays } from "../../../../common/reducers/images";
 import { loadOf } from "../../../../common/reducers/loads";
 import { later } from "../../../../common/utils/pages/later";
@@ -50,8 +52,12 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
   const files = results.get("items");
   const page = { offset: images.get("offset"), max: images.get("max"), count: results.get("count") };
   // A new object for every move: the viewer waits to be drawn again, also when there is nowhere to move to.
-  const [viewer, setViewer] = useState<{ index: number } | null>(null);
+  const [viewer, setViewer] = useState<{ fileId: Id } | null>(null);
+  const openViewer = (file: LibraryFile): void => setViewer({ fileId: file.get("id") });
   const closeViewer = (): void => setViewer(null);
+  // Files above it may come and go: it shows the same one, or none.
+  const viewed = viewer && files.find((file) => isSameId(file.get("id"), viewer.fileId));
+  if (viewer && !viewed) closeViewer();
 
   function search(offset: number): void {
     closeViewer();
@@ -76,7 +82,7 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
     files,
     selected: images.get("selected"),
     groupBy: images.get("groupBy"),
-    onOpen: (file: LibraryFile) => setViewer({ index: files.indexOf(file) }),
+    onOpen: openViewer,
     onSelect: (file: LibraryFile, isSelected: boolean) => {
       dispatch(isSelected ? SelectImage(file) : DeselectImage(file));
     },
@@ -137,15 +143,14 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
           fromDoctorPage={props.fromDoctorPage}
         />
       )}
-      {viewer && !files.isEmpty() && (
+      {viewed && (
         <LibraryViewer
           files={files}
-          // A file may have left the page since.
-          index={Math.min(viewer.index, files.size - 1)}
+          file={viewed}
           email={user.get("email")}
           disabledFeatures={disabledFeatures}
           dispatch={dispatch}
-          onMove={(index) => setViewer({ index })}
+          onMove={openViewer}
           onClose={closeViewer}
         />
       )}

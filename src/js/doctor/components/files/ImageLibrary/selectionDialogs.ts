@@ -1,4 +1,4 @@
-import type { List } from "immutable";
+import { List } from "immutable";
 import { confirmed } from "../../../../common/actions/confirmed";
 import { ImageActions } from "../../../../common/actions/ImageActions";
 import { prompted } from "../../../../common/actions/prompted";
@@ -85,13 +85,14 @@ export async function flagSelection(dispatch: Dispatch): Promise<void> {
   if (await confirmed({ dispatch }, question)) dispatch(FlagSelectedImagesAsSensitive());
 }
 
-/** Deletes these files or else the selection, or brings them back when the first is deleted; tells whether it did. */
-export async function deleteFiles(
-  dispatch: Dispatch,
-  first: LibraryFile | undefined,
-  images?: List<LibraryFile>,
-): Promise<boolean> {
-  const message = `Are you sure you want to ${first?.get("hidden") ? "undelete" : "delete"} the selected files?`;
+/** Deletes these files, or brings them back when the first is deleted; tells whether it did. */
+export async function deleteFiles(dispatch: Dispatch, images: List<LibraryFile>): Promise<boolean> {
+  const change = images.first()?.get("hidden") ? "undelete" : "delete";
+  const patients = groupFiles(images, "patient").map(({ headingLabel, files }) => {
+    const days = groupFiles(List(files), "date").map(({ key }) => key);
+    return html`<br/>${headingLabel.join(" · ")}, uploaded ${days.join(", ")}`;
+  });
+  const message = html`Are you sure you want to ${change} the selected files? They are about:<br/>${patients}`;
   if (!(await confirmed({ dispatch }, { message, ...YES_OR_NO }))) return false;
   dispatch(DeleteSelectedImages({ images }));
   return true;
