@@ -54,6 +54,8 @@ export type ImagesState = ImageSearchFields &
     show: boolean;
     max: number;
     results: Persistent<ImagePage>;
+    /** What the results were searched by, whichever page of them is shown. */
+    search: string;
     selected: List<Persistent<PatientFileRecord>>;
     showModal: MapOf<FilePicker> | null;
     editing: MapOf<ImageEditRequest> | null;
@@ -71,6 +73,7 @@ export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
   origin: true,
   filterConnection: null,
   results: persist<ImagePage>({ count: 0, items: [] }),
+  search: "",
   selected: List(),
   showModal: null,
   editing: null,
@@ -102,7 +105,13 @@ export const images = createReducer(INITIAL_IMAGES_STATE)
         embeddedConnection: embeddedConnection ?? null,
         lockSearch,
       }),
-    FetchedImages: (state, page) => state.set("results", persist(page)),
+    FetchedImages: (state, { search = "", ...page }) =>
+      patch(state, {
+        results: persist<ImagePage>(page),
+        search,
+        // What was ticked in another search would be out of sight.
+        ...(search !== state.get("search") && { selected: List() }),
+      }),
     UpdateSearchFields: (state, fields) =>
       patch(state, { ...fields, ...(fields.offset === undefined && { selected: List() }) }),
 

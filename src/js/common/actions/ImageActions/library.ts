@@ -40,14 +40,14 @@ export const libraryHandlers = {
     context.dispatchMe();
     await loadFiles(context, query, {
       request: (page) => http.get<ImagePage>("/api/images", page),
-      show({ items = [], count = 0, ...owners }, page) {
-        context.dispatch(UpdateSearchFields({ offset: page.offset }));
-        context.dispatch(FetchedImages({ items, count, ...owners }));
+      show({ items = [], count = 0, ...owners }, { offset, ...search }) {
+        context.dispatch(UpdateSearchFields({ offset }));
+        context.dispatch(FetchedImages({ items, count, ...owners, search: JSON.stringify(search) }));
       },
     });
   },
 
-  FetchedImages: SimpleAction<ImagePage>(),
+  FetchedImages: SimpleAction<ImagePage & { search?: string }>(),
   UpdateSearchFields: SimpleAction<Partial<ImageSearchFields>>(),
   SelectImage: SimpleAction<Persistent<PatientFileRecord>>(),
   DeselectImage: SimpleAction<Persistent<PatientFileRecord>>(),

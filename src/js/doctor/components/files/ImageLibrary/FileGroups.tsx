@@ -16,7 +16,12 @@ type TileHandlers = {
   onSelect: (file: LibraryFile, isSelected: boolean) => void;
 };
 
-type FileGroupsProps = TileHandlers & { files: List<LibraryFile>; selected: List<LibraryFile>; groupBy: Grouping };
+type Ticks = TileHandlers & {
+  /** Other files are on their way, and a tick would stay behind, out of sight. */
+  isOutdated: boolean;
+};
+
+type FileGroupsProps = Ticks & { files: List<LibraryFile>; selected: List<LibraryFile>; groupBy: Grouping };
 
 /** One page of files, drawn again only when something in it has changed. */
 export const FileGroups = memo(function FileGroups({
@@ -35,7 +40,7 @@ export const FileGroups = memo(function FileGroups({
   );
 });
 
-type GroupProps = TileHandlers & { group: FileGroup; selectedIds: List<Id> };
+type GroupProps = Ticks & { group: FileGroup; selectedIds: List<Id> };
 
 function Group({ group, selectedIds, ...handlers }: GroupProps): ReactElement {
   const [collapsed, toggle] = useCollapsed({});
@@ -69,9 +74,9 @@ function Group({ group, selectedIds, ...handlers }: GroupProps): ReactElement {
 
 const TILE_WIDTH = 160;
 
-type TileProps = TileHandlers & { file: LibraryFile; isSelected: boolean };
+type TileProps = Ticks & { file: LibraryFile; isSelected: boolean };
 
-function Tile({ file, isSelected, onOpen, onSelect }: TileProps): ReactElement {
+function Tile({ file, isSelected, isOutdated, onOpen, onSelect }: TileProps): ReactElement {
   const record = plain<PatientFileRecord>(file);
   const { id, name, folderId, patient } = record;
   const [, afterComma = name] = /,(.*)/s.exec(name) ?? [];
@@ -87,7 +92,12 @@ function Tile({ file, isSelected, onOpen, onSelect }: TileProps): ReactElement {
         <ConsentIcon consented={record.consented} borderRadius={0} />
       </button>
       <label className={classes.caption}>
-        <input type="checkbox" checked={isSelected} onChange={() => onSelect(file, !isSelected)} />
+        <input
+          type="checkbox"
+          checked={isSelected}
+          disabled={isOutdated}
+          onChange={() => onSelect(file, !isSelected)}
+        />
         <span>
           <span>{record.date}</span>
           <span>

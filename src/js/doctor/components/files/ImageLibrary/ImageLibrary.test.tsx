@@ -4,7 +4,7 @@ import { render } from "vitest-browser-react";
 import { ImageActions } from "../../../../common/actions/ImageActions";
 import type { ImmutableStore } from "../../../../common/immutable-store";
 import { connectStore } from "../../../../common/immutable-store";
-import type { PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
+import type { ImagePage, PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
 import { http } from "../../../../common/utils/server/http";
 import { storeAfter } from "../../../reducers/fixture";
 import type { DoctorState } from "../../../store";
@@ -24,10 +24,8 @@ const FILES = [fileOf(1, "9434765919", { hidden: true }), fileOf(2, "9434765919"
 /** The second of three pages. */
 async function show(Screen: typeof ImageLibrary | typeof FilePicker) {
   const get = vi.spyOn(http, "get").mockResolvedValue({ count: 37, patientCount: 2, items: FILES });
-  const store = storeAfter(
-    { type: "FetchedImages", args: { count: 37, patientCount: 2, items: FILES } },
-    { type: "UpdateSearchFields", args: { offset: 18 } },
-  );
+  const store = storeAfter();
+  await store.dispatch(ImageActions.Actions.FetchImages(18));
   const Root = connectStore<DoctorState>(Screen, store as ImmutableStore<DoctorState>);
   await render(<Root />);
   return { ...store, get, images: () => store.getState().get("images") };
@@ -69,6 +67,30 @@ test("the selection outlives another page and grouping, and a search begins at t
   expect([get.mock.calls.length, images().get("selected").size]).toEqual([asked, 0]);
   await userEvent.keyboard("{Enter}");
   await expect.poll(() => images().get("offset")).toBe(0);
+});
+
+test("a file can be ticked only among those that were searched for last", async () => {
+  const { dispatch, get, images } = await show(ImageLibrary);
+  const selected = () => images().get("selected").size;
+  await page.getByLabelText("Keyword").fill("Bell");
+  await tick(2);
+  expect(selected()).toBe(1);
+  await button("Search").click();
+  await expect.poll(selected).toBe(0);
+
+  let answer = (_page: ImagePage): void => {};
+  get.mockReturnValue(
+    new Promise<ImagePage>((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const emis = { embeddedConnection: "EMIS", emisPatientNumber: "12", lockSearch: true };
+  const searching = dispatch(ImageActions.Actions.ShowImages({ keyword: "9434765870", ...emis }));
+  const box = (id: number) => page.getByRole("checkbox", { name: `ID: ${id}` });
+  await expect.element(box(2)).toBeDisabled();
+  answer({ count: 1, items: FILES.slice(2) });
+  await searching;
+  await expect.element(box(3)).toBeEnabled();
 });
 
 test("the viewer keeps its file when others come and go above it, and closes once that has gone", async () => {

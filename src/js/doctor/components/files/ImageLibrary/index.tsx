@@ -78,10 +78,12 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
     search(0);
   }
 
+  const load = loadOf(store, "images");
   const list = useSteadyProps({
     files,
     selected: images.get("selected"),
     groupBy: images.get("groupBy"),
+    isOutdated: load === "waiting",
     onOpen: openViewer,
     onSelect: (file: LibraryFile, isSelected: boolean) => {
       dispatch(isSelected ? SelectImage(file) : DeselectImage(file));
@@ -125,7 +127,7 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
         onSearch={() => search(0)}
       />
       <Loaded
-        load={loadOf(store, "images")}
+        load={load}
         what="files"
         onRetry={() => search(page.offset)}
         isEmpty={files.isEmpty()}

@@ -23,10 +23,12 @@ test.each<[connection: string, sizes: number[], refused: string]>([
   ["SystmOne", [2_000_001], "in SystmOne (2Mb)"],
 ])("%s is offered files of %j bytes", async (connection, sizes, refused) => {
   const { dispatch, told, asked } = start();
-  const files = persist(sizes.map((size, id) => ({ id, name: "a.jpg", size })));
+  const patientRecord = { id: 7, fullName: "Sam ROWNTREE" };
+  const files = persist<PatientFileRecord[]>(sizes.map((size, id) => ({ id, name: "a.jpg", size, patientRecord })));
   uploadSelection(dispatch, connection, files);
   expect(told()).toContain(refused);
-  expect(asked()).toBe(refused ? "" : `Are you sure you want to upload the selected file(s) to ${connection}?`);
+  const question = `Are you sure you want to upload the selected file(s) to ${connection}? They are about:`;
+  expect(asked()).toBe(refused ? "" : `${question}<br/><br/>Sam ROWNTREE · -`);
 });
 
 test.each([

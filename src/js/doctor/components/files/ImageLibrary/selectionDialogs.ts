@@ -4,7 +4,7 @@ import { ImageActions } from "../../../../common/actions/ImageActions";
 import { prompted } from "../../../../common/actions/prompted";
 import { UIActions } from "../../../../common/actions/UIActions";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
-import { html } from "../../../../common/utils/texts/markup";
+import { html, type Markup } from "../../../../common/utils/texts/markup";
 import { validEmail } from "../../../../common/utils/validate";
 import { groupFiles, type LibraryFile } from "./groupFiles";
 
@@ -23,6 +23,11 @@ export const CONNECTION_SIZE_LIMITS: Record<string, number> = { EMIS: 5_000_000,
 const YES_OR_NO = { okLabel: "Yes", cancelLabel: "No" };
 
 const IDENTIFIABLE = html`<b>This document contains patient identifiable data.</b><br/><br/>Select yes to confirm you will handle the document in accordance with your organisation's information governance policies and procedures. `;
+
+/** Another patient's file is easily among them: the last question names them all. */
+function patientsOf(files: List<LibraryFile>): Markup[] {
+  return groupFiles(files, "patient").map(({ headingLabel }) => html`<br/>${headingLabel.join(" · ")}`);
+}
 
 export async function downloadSelection(dispatch: Dispatch): Promise<void> {
   const question = { message: IDENTIFIABLE, okLabel: "Yes", cancelLabel: "Cancel" };
@@ -43,13 +48,12 @@ export async function uploadSelection(
     );
     return;
   }
-  const message = `Are you sure you want to upload the selected file(s) to ${connection}?`;
+  const message = html`Are you sure you want to upload the selected file(s) to ${connection}? They are about:<br/>${patientsOf(selected)}`;
   if (await confirmed({ dispatch }, { message, ...YES_OR_NO })) {
     dispatch(UploadSelectedImagesToConnection({ overwrite: false, connection }));
   }
 }
 
-/** Another patient's file is easily among them: the last question names them all. */
 export async function emailFiles(
   dispatch: Dispatch,
   ownAddress: string | null | undefined,
@@ -69,8 +73,7 @@ export async function emailFiles(
     dispatch(ShowAlert("The e-mail address you have entered is not a valid NHS e-mail address."));
     return;
   }
-  const patients = groupFiles(images, "patient").map(({ headingLabel }) => html`<br/>${headingLabel.join(" · ")}`);
-  const message = html`Are you sure you want to send the documents to ${emailAddress}? They are about:<br/>${patients}`;
+  const message = html`Are you sure you want to send the documents to ${emailAddress}? They are about:<br/>${patientsOf(images)}`;
   if (await confirmed({ dispatch }, { message })) dispatch(EmailSelectedImages({ emailAddress, images }));
 }
 
