@@ -84,7 +84,9 @@ test("a click that was meant for one case does not claim the one that slips into
   await openSession(request, "colleague");
   await expect(await request.post("/consultation/claim", { form: { id: first } })).toBeOK();
   await expect(samuel.start(first)).toBeHidden();
-  await samuel.start(next).click({ position: { x: 2, y: 2 } });
+  // Whoever comes back from another row has aimed anew.
+  await samuel.start(aimed).hover();
+  await samuel.start(next).click();
   await expect(samuel.openCase).toContainText(`Case ${next}`);
   expect(claims).toEqual([`id=${next}`]);
 });

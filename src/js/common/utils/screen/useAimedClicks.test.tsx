@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { useAimedClicks } from "./useAimedClicks";
@@ -19,12 +19,32 @@ function Inbox({ patients }: { patients: string[] }) {
   );
 }
 
+beforeEach(() => claim.mockClear());
+
 function tap(patient: string, timeStamp: number): void {
   const button = page.getByRole("button", { name: patient }).element();
   button.dispatchEvent(new PointerEvent("pointerover", { bubbles: true, pointerType: "touch" }));
+  press(button, timeStamp);
+}
+
+function press(button: Element, timeStamp: number): void {
   const click = new MouseEvent("click", { bubbles: true, detail: 1 });
   Object.defineProperty(click, "timeStamp", { value: timeStamp });
   button.dispatchEvent(click);
+}
+
+/** As a browser tells it: what lies under the mouse now, then that it has moved. */
+function moveTo({ x, y }: { x: number; y: number }): Element {
+  const target = document.elementFromPoint(x, y) as Element;
+  const mouse = { bubbles: true, pointerType: "mouse", clientX: x, clientY: y };
+  target.dispatchEvent(new PointerEvent("pointerover", mouse));
+  target.dispatchEvent(new PointerEvent("pointermove", mouse));
+  return target;
+}
+
+function placeOf(patient: string): { x: number; y: number } {
+  const { x, y } = page.getByRole("button", { name: patient }).element().getBoundingClientRect();
+  return { x: x + 5, y: y + 5 };
 }
 
 test("a finger takes no patient who has just moved into another one's place", async () => {
@@ -35,4 +55,23 @@ test("a finger takes no patient who has just moved into another one's place", as
   tap("Cleo", movedAt + 100);
   tap("Ben", movedAt + 600);
   expect(claim.mock.calls).toEqual([["Ada"], ["Ben"]]);
+});
+
+test("a trembling mouse takes no patient who has slipped under it, but one that it has gone to", async () => {
+  const { rerender } = await render(<Inbox patients={["Ada", "Ben", "Cleo", "Dora"]} />);
+  const place = placeOf("Ada");
+  press(moveTo(place), performance.now());
+  await rerender(<Inbox patients={["Ben", "Cleo", "Dora"]} />);
+  const slippedAt = performance.now();
+  moveTo({ x: place.x + 1, y: place.y });
+  const ben = moveTo({ x: place.x + 2, y: place.y + 1 });
+  press(ben, slippedAt + 300);
+  press(moveTo(placeOf("Cleo")), slippedAt + 350);
+  expect(claim.mock.calls).toEqual([["Ada"], ["Cleo"]]);
+
+  await rerender(<Inbox patients={["Ben", "Dora"]} />);
+  const dora = moveTo(placeOf("Dora"));
+  press(dora, performance.now() + 100);
+  press(dora, performance.now() + 600);
+  expect(claim.mock.calls).toEqual([["Ada"], ["Cleo"], ["Dora"]]);
 });

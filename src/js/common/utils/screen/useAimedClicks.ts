@@ -1,4 +1,11 @@
-import { type HTMLAttributes, type MouseEvent, type PointerEvent, type RefCallback, useCallback, useRef } from "react";
+import {
+  type HTMLAttributes,
+  type MouseEvent,
+  type PointerEvent as ReactPointerEvent,
+  type RefCallback,
+  useCallback,
+  useRef,
+} from "react";
 
 /** Nobody has seen by then that the rows have moved. */
 const REACTION_TIME = 500;
@@ -7,58 +14,84 @@ const NEVER = Number.NEGATIVE_INFINITY;
 
 const ROW = "article, tr";
 
+type Place = { x: number; y: number };
+
+const lies = ({ x, y }: Place, row: Element): boolean => {
+  const { left, right, top, bottom } = row.getBoundingClientRect();
+  return x >= left && x < right && y >= top && y < bottom;
+};
+
 const rowOf = (target: EventTarget): Element | null => (target as Element).closest(ROW);
 
 const holdsRow = (node: Node): boolean =>
   node instanceof Element && (node.matches(ROW) || node.querySelector(ROW) !== null);
 
-type AimedClicks = Pick<
-  HTMLAttributes<HTMLElement>,
-  "onPointerMove" | "onPointerOver" | "onWheel" | "onClickCapture"
-> & { ref: RefCallback<HTMLElement> };
+type AimedClicks = Pick<HTMLAttributes<HTMLElement>, "onPointerOver" | "onWheel" | "onClickCapture"> & {
+  ref: RefCallback<HTMLElement>;
+};
 
 /**
  * For a list that others change, too: when a row leaves it, the next one slips under a resting mouse or an aiming
  * finger, and the click that was meant for one patient would choose another. Each row is an `article` or a table's.
  */
 export function useAimedClicks(): AimedClicks {
-  const mouse = useRef({ row: null as Element | null, slippedAt: NEVER, scrolledAt: NEVER });
-  const finger = useRef({ isUsed: false, rowsMovedAt: NEVER });
+  const rowsMovedAt = useRef(NEVER);
+  const isFinger = useRef(false);
+  const mouse = useRef({
+    place: null as Place | null,
+    row: null as Element | null,
+    slippedAt: NEVER,
+    /** Else a dialog may have closed over a row that lay there all the time: the next move tells. */
+    isSlipCertain: false,
+    scrolledAt: NEVER,
+  });
 
-  /** A finger is nowhere before it touches, and no event tells what moves under it. */
-  const watchRows = useCallback((list: HTMLElement | null) => {
+  const watchList = useCallback((list: HTMLElement | null) => {
     if (!list) return;
+    /** A finger is nowhere before it touches, and no event tells what moves under it. */
     const watcher = new MutationObserver((changes) => {
       const nodes = changes.flatMap(({ addedNodes, removedNodes }) => [...addedNodes, ...removedNodes]);
-      if (nodes.some(holdsRow)) finger.current.rowsMovedAt = performance.now();
+      if (nodes.some(holdsRow)) rowsMovedAt.current = performance.now();
     });
     watcher.observe(list, { childList: true, subtree: true });
-    return () => watcher.disconnect();
+    /** Comes after `noteSlip`, which still finds the former place. */
+    const follow = ({ clientX: x, clientY: y, pointerType }: PointerEvent): void => {
+      if (pointerType !== "mouse") return;
+      mouse.current.place = { x, y };
+      if (!mouse.current.isSlipCertain) mouse.current.slippedAt = NEVER;
+    };
+    window.addEventListener("pointermove", follow);
+    return () => {
+      watcher.disconnect();
+      window.removeEventListener("pointermove", follow);
+    };
   }, []);
 
-  function aim({ target }: PointerEvent): void {
-    Object.assign(mouse.current, { row: rowOf(target), slippedAt: NEVER });
-  }
-  /** Of a mouse that was moved here `aim` hears next, of a row that came to it nobody. */
-  function noteSlip({ target, pointerType, timeStamp }: PointerEvent): void {
-    const { row, scrolledAt } = mouse.current;
+  /** A row that lies where the mouse was already has come to it, however the hand trembles. */
+  function noteSlip(event: ReactPointerEvent): void {
+    const { target, currentTarget: list, relatedTarget: former, pointerType, timeStamp } = event;
+    isFinger.current = pointerType === "touch";
+    const row = rowOf(target);
+    if (pointerType !== "mouse" || !row || row === mouse.current.row) return;
+    const { place, scrolledAt } = mouse.current;
     const isScrolled = timeStamp - scrolledAt < REACTION_TIME;
-    if (pointerType === "mouse" && !isScrolled && rowOf(target) !== row) mouse.current.slippedAt = timeStamp;
-    mouse.current.row = rowOf(target);
-    finger.current.isUsed = pointerType === "touch";
+    const isAimedAt = place !== null && !lies(place, row);
+    const haveRowsMoved = timeStamp - rowsMovedAt.current < REACTION_TIME;
+    Object.assign(mouse.current, {
+      row,
+      slippedAt: isScrolled || isAimedAt ? NEVER : timeStamp,
+      isSlipCertain: place !== null && (haveRowsMoved || list.contains(former as Node | null)),
+    });
   }
   function refuseSlippedClick(event: MouseEvent): void {
     const isByKey = event.detail === 0;
-    const { isUsed: isFinger, rowsMovedAt } = finger.current;
-    const movedAt = isFinger ? rowsMovedAt : mouse.current.slippedAt;
-    const isBesideRows = isFinger && !rowOf(event.target);
-    if (isByKey || isBesideRows || event.timeStamp - movedAt > REACTION_TIME) return;
+    const movedAt = isFinger.current ? rowsMovedAt.current : mouse.current.slippedAt;
+    if (isByKey || !rowOf(event.target) || event.timeStamp - movedAt > REACTION_TIME) return;
     event.preventDefault();
     event.stopPropagation();
   }
   return {
-    ref: watchRows,
-    onPointerMove: aim,
+    ref: watchList,
     onPointerOver: noteSlip,
     onWheel: ({ timeStamp }) => {
       mouse.current.scrolledAt = timeStamp;
