@@ -1,7 +1,11 @@
 import type { List, MapOf } from "immutable";
-import type { ReactElement } from "react";
+import type { MouseEvent, ReactElement } from "react";
+import { keysOf } from "../../common/utils/screen/keysOf";
+import { leaveFocusTo } from "../../common/utils/screen/leaveFocusTo";
 import type { ChosenFile } from "../reducers/PatientState";
 import classes from "./ChosenFiles.module.css";
+
+const leaveFocusToFiles = leaveFocusTo("[data-files]");
 
 type ChosenFilesProps = {
   files: List<MapOf<ChosenFile>>;
@@ -10,19 +14,24 @@ type ChosenFilesProps = {
 
 export function ChosenFiles({ files, onRemove }: ChosenFilesProps): ReactElement | null {
   if (files.isEmpty()) return null;
+  const keys = keysOf(files.map((chosen) => chosen.get("file").name));
+  const remove = ({ detail }: MouseEvent, index: number): void => {
+    // The next file has moved up, and the second half of a double click would take it away, too.
+    if (detail <= 1) onRemove?.(index);
+  };
   return (
     <ul className={classes.files} aria-label="Chosen files">
       {files.toArray().map((chosen, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the same file may be chosen twice
-        <li key={index}>
+        <li key={keys[index]}>
           <Preview chosen={chosen} />
           <span className={classes.name}>{chosen.get("file").name}</span>
           {onRemove && (
             <button
+              ref={leaveFocusToFiles}
               type="button"
               className={classes.remove}
               aria-label={`Remove ${chosen.get("file").name}`}
-              onClick={() => onRemove(index)}
+              onClick={(event) => remove(event, index)}
             >
               Remove
             </button>

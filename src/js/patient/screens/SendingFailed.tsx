@@ -67,7 +67,9 @@ function FileProblem({ store, dispatch, problem: [one, unnamed], answer }: FileP
     <>
       <p>{named ? `“${named}” ${one}` : unnamed}</p>
       <p>Everything is still here. Please take out what can't be sent, then try again.</p>
-      <ChosenFiles files={files} onRemove={remove} />
+      <div data-files tabIndex={-1}>
+        <ChosenFiles files={files} onRemove={remove} />
+      </div>
     </>
   );
 }

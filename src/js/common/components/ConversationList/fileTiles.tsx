@@ -1,7 +1,10 @@
 import type { MouseEvent, ReactElement, ReactNode } from "react";
 import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
+import { leaveFocusTo } from "../../utils/screen/leaveFocusTo";
 import { classNames } from "../../utils/screen/styled";
 import classes from "./fileTiles.module.css";
+
+const leaveFocusToFiles = leaveFocusTo("[data-files]");
 
 /** Files side by side. */
 export function FileList({ children }: { children: ReactNode }): ReactElement {
@@ -26,6 +29,11 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
     event.stopPropagation();
     act();
   };
+  const remove = (event: MouseEvent): void => {
+    event.stopPropagation();
+    // The next file has moved up, and the second half of a double click would take it away, too.
+    if (event.detail <= 1) onRemove?.();
+  };
   const title = `${file.name} - ID: ${file.id}`;
   const content = (
     <>
@@ -48,10 +56,11 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
       {unread && <span className={classes.unread}>Un-opened</span>}
       {onRemove && (
         <button
+          ref={leaveFocusToFiles}
           type="button"
           className={classes.remove}
           aria-label={`Remove ${file.name}`}
-          onClick={onlyHere(onRemove)}
+          onClick={remove}
         >
           <i className="fa fa-trash" aria-hidden="true" />
         </button>

@@ -8,6 +8,7 @@ import type { RepliedCase } from "../../../common/reducers/messageList";
 import { ACCEPT_LISTS, MODE_GALLERY } from "../../../common/utils/files/captureModes";
 import { chooseFiles } from "../../../common/utils/files/chooseFiles";
 import { patientFileThumbnail } from "../../../common/utils/files/fileAddresses";
+import { keysOf } from "../../../common/utils/screen/keysOf";
 import { useIsShown } from "../../../common/utils/screen/useIsShown";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
@@ -38,6 +39,7 @@ type ConsultationReplyFormProps = {
 export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactElement {
   const { call, busy, dispatch, onSubmit, onWritten, id, onFocus, onBlur } = props;
   const { attachFiles = [] } = call;
+  const fileKeys = keysOf(attachFiles.map((file) => file.id));
   const text = useRef<HTMLTextAreaElement>(null);
   const isShown = useIsShown();
   useEffect(() => {
@@ -78,7 +80,7 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
   }
 
   return (
-    <form id={id} className={classes.form} onSubmit={submit}>
+    <form id={id} data-files tabIndex={-1} className={classes.form} onSubmit={submit}>
       <div className={classes.box}>
         <textarea
           ref={text}
@@ -125,8 +127,7 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
         <FileList>
           {attachFiles.map((file, index) => (
             <FileThumbnail
-              // biome-ignore lint/suspicious/noArrayIndexKey: the same file can have been attached twice
-              key={index}
+              key={fileKeys[index]}
               file={file}
               thumbnailSrc={patientFileThumbnail(call.folder?.id, file, 160)}
               onRemove={() => dispatch(RemoveAttachedFileFromConsultationReply(index))}
