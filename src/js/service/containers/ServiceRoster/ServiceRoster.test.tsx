@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../../common/actions/fixture";
+import type { RosterBar } from "../../../common/records/services/RosterEntry";
 import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import { ADDRESS, CARDIOLOGY, entryOf } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -90,6 +91,41 @@ test("a day that could not be loaded shows nobody, and is offered again", async 
   await expect.element(page.getByText("Ann Bell")).not.toBeInTheDocument();
   await button("Try again").click();
   await expect.element(page.getByText("Ann Bell")).toBeVisible();
+});
+
+test("whoever is put on duty keeps their place until the pointer has left the roster", async () => {
+  const busy: RosterBar = {
+    id: 7,
+    fromMins: 960,
+    toMins: 1020,
+    from: "16:00 pm",
+    to: "17:00 pm",
+    pause: false,
+    isLongPause: false,
+  };
+  const free = [hired(1, "Ann Bell", CONSULTANT), hired(2, "Carl Dunn", CONSULTANT)];
+  const [ann, carl] = free;
+  let roster: unknown = free;
+  await open({
+    [`get ${ADDRESS}/rosters/05-03-2024/05-03-2024/05-03-2024`]: () => roster,
+    [`get ${ADDRESS}/rosters/05-03-2024/05-03-2024`]: () => roster,
+    "post /specialist/createSchedule": () => {
+      roster = [ann, { ...carl, rosters: { "2024-03-05": [busy] } }];
+      return { success: true };
+    },
+  });
+  const row = (name: string) => page.getByRole("group", { name, exact: true });
+  const isCarlFirst = (): boolean => {
+    const [carls, anns] = [row("Carl Dunn"), row("Ann Bell")].map((one) => one.element().getBoundingClientRect().top);
+    return Number(carls) < Number(anns);
+  };
+  await expect.element(row("Carl Dunn")).toBeVisible();
+  expect(isCarlFirst()).toBe(false);
+  await userEvent.dblClick(row("Carl Dunn"));
+  await expect.element(page.getByRole("group", { name: "16:00 pm to 17:00 pm" })).toBeVisible();
+  expect(isCarlFirst()).toBe(false);
+  await userEvent.hover(button("Registrar"));
+  await expect.poll(isCarlFirst).toBe(true);
 });
 
 test("a service without live calls has no roster", async () => {

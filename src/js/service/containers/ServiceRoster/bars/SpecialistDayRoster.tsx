@@ -5,6 +5,7 @@ import { useNow } from "../../../../common/components/controls/timeBars/useNow";
 import type { RosterBar } from "../../../../common/records/services/RosterEntry";
 import type { WorkingTime } from "../../../../common/records/services/WorkingTime";
 import { styled } from "../../../../common/utils/screen/styled";
+import { useOwnDoubleClick } from "../../../../common/utils/screen/useOwnDoubleClick";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { fieldsOf } from "../../../../common/utils/store/fieldsOf";
 import { plain } from "../../../../common/utils/store/persistent";
@@ -44,6 +45,7 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
   const { nonWorkingDays } = fieldsOf<WorkingTime>(roleHours ?? service);
   const isFixed = !entry.get("canManage") || day < now.today || isNonWorkingDay(nonWorkingDays, toShownDate(day));
   const isFree = !isFixed && !isOnHoliday(entry, day);
+  const creation = useOwnDoubleClick(create);
 
   function create(event: MouseEvent): void {
     const { at, length } = pixelsAlong(event.currentTarget, event, false);
@@ -66,7 +68,7 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
   return (
     // biome-ignore lint/a11y/useSemanticElements: a field set is for fields
     <div role="group" aria-label={specialist.get("fullname")} tabIndex={-1} data-bars className={classes.row}>
-      <FreeTime onDoubleClick={isFree ? create : undefined}>
+      <FreeTime {...(isFree && creation)}>
         {isFree && day === now.today && (
           <div
             className={classes.toCome}

@@ -16,6 +16,7 @@ import { DayHead } from "./DayHead";
 import { keyOf } from "./departments";
 import { HourLabels, Hours } from "./Hours";
 import { RosterSpecialist } from "./RosterSpecialist";
+import { useSteadyRows } from "./useSteadyRows";
 
 const { FetchCapacityEvents } = ServiceActions.Actions;
 
@@ -42,6 +43,7 @@ export function DayGrid(props: DayGridProps): ReactElement {
     () => callOrderOf({ service, roster, shown, day, roles }),
     [service, roster, shown, day, roles],
   );
+  const { list, rows } = useSteadyRows(shown, day);
   const canWrite = Boolean(service.get("canWrite"));
   return (
     <div className={classes.day}>
@@ -58,8 +60,8 @@ export function DayGrid(props: DayGridProps): ReactElement {
           onRetry={() => dispatch(FetchCapacityEvents(date))}
           dispatch={dispatch}
         />
-        <ul className={classes.rows}>
-          {shown.map((entry, index) => (
+        <ul ref={list} className={classes.rows}>
+          {rows.map((entry, index) => (
             <li
               key={entry.get("specialist").get("id")}
               className={classNames(
@@ -69,7 +71,7 @@ export function DayGrid(props: DayGridProps): ReactElement {
               )}
               title={isOnHoliday(entry, day) ? "On holiday" : undefined}
               // What hangs from a bar lies over the rows below.
-              style={{ zIndex: shown.length - index }}
+              style={{ zIndex: rows.length - index }}
             >
               <div className={classes.who}>
                 <CallPlace entry={entry} order={order} canWrite={canWrite} dispatch={dispatch} />

@@ -5,6 +5,7 @@ import { pixelsAlong } from "../../../../common/components/controls/timeBars/pix
 import { useNow } from "../../../../common/components/controls/timeBars/useNow";
 import { classNames, styled } from "../../../../common/utils/screen/styled";
 import { useIsPhone } from "../../../../common/utils/screen/useMediaQuery";
+import { useOwnDoubleClick } from "../../../../common/utils/screen/useOwnDoubleClick";
 import { ISO_DATE } from "../../../../common/utils/times/dates";
 import { ukTime } from "../../../../common/utils/times/ukTime";
 import { clockTime } from "../../../../common/utils/times/workingTime";
@@ -42,6 +43,7 @@ export function TimeGrid({
 }: TimeGridProps): ReactElement {
   const now = useNow();
   const isList = useIsPhone() && !vertical;
+  const creation = useOwnDoubleClick(createSlot);
   const range = { from, to };
   const nowPlace = `${placeOf(now.minutes, range)}%`;
   const nowLine: CSSProperties = vertical ? { top: nowPlace } : { left: nowPlace };
@@ -58,7 +60,7 @@ export function TimeGrid({
   return (
     <div className={classNames(classes.grid, vertical && classes.vertical, isList && classes.list)}>
       {!isList && (
-        <CellLayer open={!readOnly && day >= now.today} onDoubleClick={createSlot}>
+        <CellLayer open={!readOnly && day >= now.today} {...creation}>
           {children}
         </CellLayer>
       )}
