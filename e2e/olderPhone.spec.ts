@@ -16,6 +16,7 @@ async function makeOld(page: Page): Promise<void> {
     for (const name of ["toSorted", "toReversed", "toSpliced", "with"]) Reflect.deleteProperty(Array.prototype, name);
     Reflect.deleteProperty(HTMLFormElement.prototype, "requestSubmit");
     Reflect.deleteProperty(window, "OffscreenCanvas");
+    Reflect.deleteProperty(Element.prototype, "checkVisibility");
     for (const name of ["timeout", "any"]) Reflect.deleteProperty(AbortSignal, name);
     // The build turns expressions that an old browser can't read into calls of this.
     const refuseLookBehind = ([source]: unknown[]): void => {

@@ -13,7 +13,8 @@ export function focusFirst(): void {
 /** Where the toolkit puts the focus by itself, on most pages before the dialog is ready. */
 function firstControl(dialog: Element): Element | undefined {
   const controls = [...dialog.querySelectorAll<HTMLElement>("*")].filter(({ tabIndex }) => tabIndex >= 0);
-  return controls.find((control) => !control.matches(":disabled") && control.checkVisibility());
+  // What is not displayed has no boxes; `checkVisibility()` is missing on phones before iOS 17.4.
+  return controls.find((control) => !control.matches(":disabled") && control.getClientRects().length > 0);
 }
 
 /** A slow machine is late with this: whoever types in a field by then stays there, or the rest lands in another one. */
