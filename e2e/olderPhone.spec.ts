@@ -1,41 +1,45 @@
-import type { Page } from "@playwright/test";
+import { makeOlder } from "./makeOlder";
 import { newestMessage } from "./outbox";
 import { PatientPage } from "./pages/PatientPage";
 import { RolePage } from "./pages/RolePage";
 import { SignInPage } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
-import { expect, test } from "./road";
+import { test as base, expect } from "./road";
 import { signIn } from "./signIn";
+
+const test = base.extend({
+  page: async ({ page }, use) => {
+    const errors: Error[] = [];
+    page.on("pageerror", (error) => errors.push(error));
+    await makeOlder(page);
+    await use(page);
+    expect(errors, "thrown on the page").toEqual([]);
+  },
+});
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
 
-/** Takes away what iOS 15.5, the oldest that may sign in, does not have. */
-async function makeOld(page: Page): Promise<void> {
-  await page.addInitScript(() => {
-    for (const name of ["toSorted", "toReversed", "toSpliced", "with"]) Reflect.deleteProperty(Array.prototype, name);
-    Reflect.deleteProperty(HTMLFormElement.prototype, "requestSubmit");
-    Reflect.deleteProperty(window, "OffscreenCanvas");
-    Reflect.deleteProperty(Element.prototype, "checkVisibility");
-    for (const name of ["timeout", "any"]) Reflect.deleteProperty(AbortSignal, name);
-    // The build turns expressions that an old browser can't read into calls of this.
-    const refuseLookBehind = ([source]: unknown[]): void => {
-      if (/\(\?<[=!]/.test(String(source))) throw new SyntaxError("Invalid regular expression");
-    };
-    window.RegExp = new Proxy(RegExp, {
-      apply(target, self, values) {
-        refuseLookBehind(values);
-        return Reflect.apply(target, self, values);
-      },
-      construct(target, values, created) {
-        refuseLookBehind(values);
-        return Reflect.construct(target, values, created);
-      },
-    });
+test("whoever has forgotten their password asks for a new one on an older phone", async ({ page }) => {
+  const signInPage = new SignInPage(page);
+  await signInPage.open();
+  await signInPage.press("Forgotten your password?");
+  await expect(page.getByRole("dialog")).toContainText("reset your password");
+});
+
+test("a GP with an older phone is greeted", async ({ page }) => {
+  await signIn(page, "referrer");
+  await expect(page.getByRole("dialog")).toBeVisible();
+});
+
+for (const who of ["letters", "practice", "specialist", "manager", "commissioner", "admin", "system"]) {
+  test(`${who}@ is asked on an older phone whether to sign out`, async ({ page }) => {
+    const rolePage = new RolePage(page);
+    await signIn(page, who);
+    await rolePage.askToSignOut();
+    await expect(rolePage.signOutQuestion.getByRole("button", { name: "Yes" })).toBeFocused();
   });
 }
-
-test.beforeEach(({ page }) => makeOld(page));
 
 test("a patient with an older phone sends a picture", async ({ page }) => {
   const { link = "" } = await newestMessage(page, "07700000033");
