@@ -10,7 +10,7 @@ import type {
   ServiceReferrerStatistics,
 } from "../../../src/js/common/records/figures/ReferrerStatistics";
 import { CaseStory } from "../../demo/CaseStory";
-import type { ChoiceName } from "../../demo/caseParts";
+import { type ChoiceName, choose } from "../../demo/caseParts";
 import { ORGANISATIONS } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { type Browser, type Demo, startDemo } from "../../testing";
@@ -145,6 +145,70 @@ test("a case that went on to another service stays with whoever reported on it h
   const figures = await askService();
   expect(figures).toMatchObject({ textConsultationCompletedCount: 1, textConsultationIncompletedCount: 0 });
   expect(byName(figures.casesBySpecialists, "completed")).toEqual({ "Samuel Osei": 1 });
+});
+
+test("a call counts for who took it, at the service where they did", async () => {
+  const talk = (to: ChoiceName, who?: string) => {
+    const call = begin(march(6, "11:00:00"), { type: "CALL", to }).call().at(march(6, "11:00:30"));
+    return (who ? call.by(who) : call).claim().at(march(6, "11:05:30")).hangUp();
+  };
+  talk("rashes", "lead").release();
+  const lead = demoPerson(demo.state, "lead");
+  const chestPain = { choice: choose(demo.state, "chestPain") };
+  talk("rashes", "lead").happens(({ exchange }) => exchange.sendOn(lead, chestPain));
+  talk("chestPain").redirect("For the skin first.", "rashes");
+  const countsOf = async (...people: string[]) => {
+    const figures = await askService("", people);
+    const { callConsultationCount, textConsultationCount, callNotConnectedCount, averageCallWaitDurationInSecs } =
+      figures;
+    const open = byName(figures.incompleteCasesBySpecialists, "incomplete");
+    return [callConsultationCount, textConsultationCount, callNotConnectedCount, averageCallWaitDurationInSecs, open];
+  };
+  expect(await countsOf("lead")).toEqual([2, 0, 0, 30, { "<Unassigned>": 2 }]);
+  expect(await countsOf("specialist")).toEqual([0, 0, 0, null, { "<Unassigned>": 2 }]);
+});
+
+test("a call that still rings, or waits to be called back, is none that was missed, nor is it in their list", async () => {
+  const call = (isCallback = false) => begin(march(6, "11:00:00"), { type: "CALL" }).call(isCallback);
+  const missed = call().happens(({ calls }) => calls.leave()).consultation;
+  call();
+  call(true);
+  const figures = await askService();
+  expect(figures).toMatchObject({
+    callNotConnectedCount: 1,
+    monthlyAverageUnconnectedCallCount: [{ notConnectedCalls: 100 }],
+  });
+  expect(byName(figures.incompleteCasesBySpecialists, "incomplete")).toEqual({ "<Unassigned>": 1 });
+  const asked = { ...PERIOD, caseType: "CALLALL", type: "unassigned", specialistIds: idOf("lead") };
+  const { json } = await analyst.post(`${DERMATOLOGY}/cases`, asked);
+  expect(json).toMatchObject({ unassignedCount: 1, items: [{ id: missed.id }] });
+});
+
+test("what was completed stays in the figures of its day, whatever is asked later", async () => {
+  const story = write(march(4, "10:00:00")).at(march(4, "12:00:00")).claim().answer("Use the cream.");
+  const countsOf = async (from: string, to: string) => {
+    const period = { ...PERIOD, from: `${from}/03/2019`, to: `${to}/03/2019` };
+    const figures = await askService("", ["specialist", "lead"], period);
+    const done = byName(figures.casesBySpecialists, "completed");
+    const open = byName(figures.incompleteCasesBySpecialists, "incomplete");
+    const course = figures.caseStatistics.map(({ completed, incomplete }) => `${completed}/${incomplete}`).join(" ");
+    return [figures.textConsultationCompletedCount, done, figures.textConsultationIncompletedCount, open, course];
+  };
+  const fourth = [1, { "Samuel Osei": 1 }, 0, {}, "1/0"];
+  expect(await countsOf("04", "04")).toEqual(fourth);
+
+  story.at(march(6, "10:00:00")).ask("For how long?");
+  expect(await countsOf("04", "04")).toEqual(fourth);
+  expect(await countsOf("04", "06")).toEqual([1, { "Samuel Osei": 1 }, 1, { "<Unassigned>": 1 }, "1/0 1/0 1/1"]);
+  expect(await askPractice()).toMatchObject({ textConsultationCompletedCount: 1, textConsultationIncompletedCount: 1 });
+
+  story.at(march(7, "10:00:00")).by("lead").claim().answer("Two weeks.");
+  expect(await countsOf("04", "04")).toEqual(fourth);
+  expect(await countsOf("06", "07")).toEqual([1, { "Tomas Varga": 1 }, 0, {}, "0/1 1/0"]);
+  expect(await countsOf("04", "07")).toEqual([
+    ...[1, { "Samuel Osei": 1, "Tomas Varga": 1 }, 0, {}],
+    "1/0 1/0 1/1 1/0",
+  ]);
 });
 
 test("hours on call are those of the rota, without what lies over each other", async () => {

@@ -3,34 +3,43 @@ import type {
   StatusCasePage,
   StatusFilter,
 } from "../../../src/js/common/records/figures/CaseStatistics";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import {
   type Chosen,
   type CountedCase,
   countedCases,
-  isCompletedIn,
-  isOpenAfter,
+  endsIn,
+  lastsBeyond,
   type Period,
+  type Turn,
 } from "../figures/countedCases";
 import type { OrganisationKey } from "../people/organisations";
 import type { State } from "../State";
 import type { GpSystem } from "./Case";
 import { latestFirst } from "./caseTable";
 
+type Filter = (period: Period, turn: Turn, counted: CountedCase) => boolean;
+
 /** What still waits for somebody is there however long ago it came. */
-const FILTERS: Record<StatusFilter, (period: Period, counted: CountedCase) => boolean> = {
-  outstanding: (period, counted) => counted.isOpen && isOpenAfter(period, counted),
-  completed: isCompletedIn,
+const FILTERS: Record<StatusFilter, Filter> = {
+  outstanding: (period, turn) => !turn.completed && lastsBeyond(period, turn),
+  completed: endsIn,
   emisReportApproval: awaitsReleaseTo("EMIS"),
   systemOneReportApproval: awaitsReleaseTo("SystmOne"),
 };
 
 export const isStatusFilter = (name: string): name is StatusFilter => Object.hasOwn(FILTERS, name);
 
-function awaitsReleaseTo(system: GpSystem) {
-  return (period: Period, counted: CountedCase) =>
-    isCompletedIn({ ...period, from: 0 }, counted) &&
-    counted.consultation.exchange.releaseTo(system)?.isApproved === false;
+function awaitsReleaseTo(system: GpSystem): Filter {
+  return (period, turn, { consultation, completed }) =>
+    endsIn({ ...period, from: 0 }, turn) &&
+    turn.completed === completed &&
+    consultation.exchange.releaseTo(system)?.isApproved === false;
 }
+
+/** Somebody's, or nobody's. */
+const isListed = (period: Period, filter: StatusFilter, personId: Id | null) => (counted: CountedCase) =>
+  counted.turns.some((turn) => (turn.person?.id ?? null) === personId && FILTERS[filter](period, turn, counted));
 
 export type StatusQuery = Pick<Chosen, "training"> & { period: Period };
 
@@ -41,12 +50,12 @@ export function countStatuses(
   { period, training }: StatusQuery,
 ): CaseStatisticsRow[] {
   const cases = countedCases(state, organisation, { training });
-  const countOf = (id: number | null) => {
-    const theirs = cases.filter(({ person }) => (person?.id ?? null) === id);
-    const count = (isCounted: (typeof FILTERS)[StatusFilter]) =>
-      theirs.filter((each) => isCounted(period, each)).length;
-    return Object.fromEntries(Object.entries(FILTERS).map(([name, isCounted]) => [name, count(isCounted)]));
-  };
+  const countOf = (id: number | null) =>
+    Object.fromEntries(
+      Object.keys(FILTERS)
+        .filter(isStatusFilter)
+        .map((filter) => [filter, cases.filter(isListed(period, filter, id)).length]),
+    );
   return [
     ...(organisation.kind === "service" ? [{ id: null, doctor: "", ...countOf(null) }] : []),
     ...state.memberships
@@ -63,6 +72,6 @@ export function listStatus(
   { filter, doctorId }: Pick<StatusCasePage, "filter" | "doctorId">,
 ): CountedCase[] {
   return countedCases(state, organisation, { training })
-    .filter((each) => (each.person?.id ?? null) === doctorId && FILTERS[filter](period, each))
+    .filter(isListed(period, filter, doctorId))
     .sort(latestFirst);
 }

@@ -11,7 +11,7 @@ import { registeredPracticeOf } from "../patients/patientForCase";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
-import type { CountedCase } from "./countedCases";
+import { type CountedCase, isCall, talkOf } from "./countedCases";
 
 const SHOWN_TIME = "HH:mm";
 
@@ -27,6 +27,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
     ...(isOpen ? describeForSpecialists(state, viewer, consultation) : { id, type: kind, status, callback }),
     ...describeFacts(state, viewer, counted),
     ...(type === "email" && { subType: "Email" }),
+    ...(type === "text" && { type: "TEXT" as const }),
     caller: describeClinician(state, requester),
     calledDateTime: received,
     sendRecords: consultation.exchange.deliveries.map(({ at, by, to, type: reason }, index) => ({
@@ -51,7 +52,8 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
   const last = exchange.reportOf(choice?.service.id);
   const referral = exchange.ersReferral;
   const service = choice && state.services.withId(choice.service.id);
-  const taker = choice === consultation.choice ? (consultation.specialist ?? last?.entry.person) : person;
+  const holder = choice === consultation.choice ? (consultation.specialist ?? last?.entry.person) : person;
+  const taker = (isCall(counted) && talkOf(consultation)?.holder) || holder;
   const { waited = waitedInVain(consultation), talked } = callTimes(consultation);
   const ended = calls.talks.at(-1) ?? calls.ring?.ended;
   return {
@@ -70,8 +72,8 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,
     specialistFullName: taker?.fullname,
-    waitingTime: consultation.type === "TEXT" ? completed && secondsBetween(received, completed) : waited,
-    durationTime: talked,
+    waitingTime: isCall(counted) ? waited : completed && secondsBetween(received, completed),
+    durationTime: isCall(counted) ? talked : undefined,
     specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),
     rating: feedback.rating,
     registeredPracticeOdsCode: sensitive === "R" ? undefined : registeredPracticeOf(state, patient)?.odsCode,

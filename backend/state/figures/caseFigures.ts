@@ -7,6 +7,7 @@ import type { State } from "../State";
 import {
   type Chosen,
   type CountedCase,
+  endsIn,
   isChosen,
   isCompletedIn,
   isOpenAfter,
@@ -75,15 +76,25 @@ function countBookings({ state, organisation, period, chosen }: Report) {
   return { callBookingCount: count("CALL"), videoBookingCount: count("VIDEO"), textBookingCount: count("TEXT") };
 }
 
-/** What had been completed by the end of each day, and what was open then. */
+/** What had been completed by the end of each day, each case once, and what was open then. */
 function followCases({ state, period, cases }: Report): CaseFigures["caseStatistics"] {
   const days = spansIn(state, period, "day");
-  const completions = cases.flatMap(({ completed }) => completed ?? []);
-  const arrivals = cases.flatMap(({ received, completed, isOpen }) => (isOpen || completed ? received : []));
-  const [all, done] = [countUntil(days, arrivals), countUntil(days, completions)];
-  const before = completions.filter((time) => time < period.from).length;
-  return days.map(({ date }, day) => {
-    const completed = done[day] ?? 0;
-    return { date, completed: completed - before, incomplete: (all[day] ?? 0) - completed };
-  });
+  const turns = cases.flatMap((each) => each.turns);
+  const begun = countUntil(
+    days,
+    turns.map(({ from }) => from),
+  );
+  const ended = countUntil(
+    days,
+    turns.flatMap(({ completed }) => completed ?? []),
+  );
+  const completed = countUntil(
+    days,
+    cases.flatMap((each) => each.turns.find((turn) => endsIn(period, turn))?.completed ?? []),
+  );
+  return days.map(({ date }, day) => ({
+    date,
+    completed: completed[day] ?? 0,
+    incomplete: (begun[day] ?? 0) - (ended[day] ?? 0),
+  }));
 }

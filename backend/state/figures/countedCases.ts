@@ -18,21 +18,38 @@ export type Chosen = {
   people?: ReadonlySet<number>;
 };
 
+/** Somebody was to report: at first, and whenever something was asked or added later. */
+export type Turn = {
+  from: number;
+  /** When they did. Whatever is asked afterwards leaves it in the figures of its day. */
+  completed?: number;
+  /** At a practice who referred the case; at a service who has reported, or holds it now, if anybody. */
+  person?: Person;
+};
+
 /** A case as one organisation counts it. */
 export type CountedCase = {
   consultation: Case;
+  /** What a service goes on with in writing, after another one has taken the call, is no call of its own. */
   type: ConsultationType;
-  /** Calls are "assigned" once people have talked, "unassigned" while nobody answers, or "cancelled" by their callers. */
-  state: CaseState;
-  /** At a practice who referred it; at a service who holds it or has reported, if anybody. */
+  /**
+   * Calls are "assigned" once people have talked, "unassigned" when nobody has answered, or "cancelled" by their callers.
+   * Until one of these is settled they are "waiting".
+   */
+  state: CaseState | "waiting";
+  /** At a practice who referred it; at a service who took the call, or else has reported or holds it, if anybody. */
   person?: Person;
+  /** This person is meant. Otherwise only some of its turns are of interest. */
+  isChosen: boolean;
   /** Of what a service has passed on, where it was then. */
   choice?: Choice;
   /** When it reached the organisation's service, or the first one to which the practice turned. */
   received: number;
-  /** When the latest report was sent, unless something has been asked about it since. */
+  /** Those of the people who are meant. */
+  turns: Turn[];
+  /** When the latest report was sent. */
   completed?: number;
-  /** Somebody is still to report on it. */
+  /** Somebody is still to report on it, perhaps once more. */
   isOpen: boolean;
 };
 
@@ -43,22 +60,31 @@ export function countedCases(state: State, organisation: OrganisationKey, chosen
   const isMeant = isChosen(chosen);
   return state.cases.list().flatMap((consultation) => {
     const place = placeAt(organisation, consultation);
-    // Whatever became of it after the report is for others to say.
-    const caseState = place?.completed ? "assigned" : place && stateOf(consultation);
-    if (!place || !caseState) return [];
-    const { choice, completed } = place;
+    if (!place) return [];
+    const { choice } = place;
+    const received = arrivalAt(state, organisation, consultation) ?? consultation.created;
+    const present = stateOf(organisation, consultation);
+    const isAwaited = present === "assigned" || consultation.isUnclaimed;
+    const turns = turnsAt(organisation, consultation, received).filter(({ completed }) => completed || isAwaited);
+    const completed = turns.findLast((turn) => turn.completed)?.completed;
+    // Whatever became of it after the report, or elsewhere, is for others to say.
+    const caseState = completed || place.hasLeft ? "assigned" : present;
+    if (!caseState) return [];
+    const person = organisation.kind === "practice" || caseState === "assigned" ? place.person : undefined;
     // Every case passes here for every figure, and a spread takes longer than all the rest.
     const counted: CountedCase = {
       consultation,
       choice,
       completed,
-      type: typeOf(consultation, choice),
+      type: typeOf(organisation, consultation, choice),
       state: caseState,
-      person: organisation.kind === "practice" || caseState === "assigned" ? place.person : undefined,
-      received: arrivalAt(state, organisation, consultation) ?? consultation.created,
-      isOpen: completed === undefined && (caseState === "assigned" || consultation.isUnclaimed),
+      person,
+      isChosen: isMeant({ consultation, person }),
+      received,
+      turns: turns.filter((turn) => isMeant({ consultation, person: turn.person })),
+      isOpen: turns.some((turn) => !turn.completed),
     };
-    return isMeant(counted) ? counted : [];
+    return counted.isChosen || counted.turns.length > 0 ? counted : [];
   });
 }
 
@@ -71,54 +97,93 @@ export const isWithin = ({ from, to }: Period, time: number | undefined): boolea
   time !== undefined && time >= from && time < to;
 
 /** The table of cases holds these. */
-export const isReceivedIn = (period: Period, { received }: CountedCase) => isWithin(period, received);
+export const isReceivedIn = (period: Period, each: CountedCase) => each.isChosen && isWithin(period, each.received);
 
-export const isCompletedIn = (period: Period, { completed }: CountedCase) => isWithin(period, completed);
+export const isCompletedIn = (period: Period, { turns }: CountedCase) => turns.some((turn) => endsIn(period, turn));
 
 /** However long ago it came, and whatever became of it later. */
-export const isOpenAfter = ({ to }: Period, { received, completed, isOpen }: CountedCase) =>
-  received < to && (isOpen || (completed !== undefined && completed >= to));
+export const isOpenAfter = (period: Period, { turns }: CountedCase) => turns.some((turn) => lastsBeyond(period, turn));
+
+export const endsIn = (period: Period, { completed }: Turn) => isWithin(period, completed);
+
+export const lastsBeyond = ({ to }: Period, { from, completed }: Turn) =>
+  from < to && (completed === undefined || completed >= to);
 
 export const isOfType = (wanted: CaseType, type: ConsultationType) =>
   wanted === "CALLALL" ? type === "call" || type === "callback" : wanted === type.toUpperCase();
 
-type Place = Pick<CountedCase, "person" | "choice" | "completed">;
+type Place = Pick<CountedCase, "person" | "choice"> & {
+  /** The service has passed it on. */
+  hasLeft?: boolean;
+};
 
 /** What the organisation knows of a case; nothing of those that are others'. */
 export function placeAt(organisation: OrganisationKey, consultation: Case): Place | undefined {
-  const { type, patient, requester, choice, specialist, stage, stageForReferrer, exchange } = consultation;
+  const { type, patient, requester, choice, specialist, exchange } = consultation;
   if (type === "HISTORICAL") return undefined;
   if (organisation.kind === "practice") {
-    const completed = stageForReferrer === "completed" ? exchange.reports.at(-1)?.entry.at : undefined;
-    return isSame(patient.practice, organisation) ? { person: requester, choice, completed } : undefined;
+    return isSame(patient.practice, organisation) ? { person: requester, choice } : undefined;
   }
   const { id } = organisation;
   const report = exchange.reportOf(id);
-  if (choice?.service.id === id) {
-    return { person: specialist, choice, completed: stage === "completed" ? report?.entry.at : undefined };
-  }
-  return report && { person: report.entry.person, choice: report.choice, completed: report.entry.at };
+  const talk = talkOf(consultation);
+  const taker = talk?.serviceId === id ? talk.holder : undefined;
+  const person = taker ?? report?.entry.person;
+  if (choice?.service.id === id) return { person: person ?? specialist, choice };
+  if (report) return { person, choice: report.choice, hasLeft: true };
+  return taker && { person, choice: exchange.firstChoice, hasLeft: true };
+}
+
+/** When the referrer's call was over, whoever talked then, and where. Whatever they talk about later follows from it. */
+export const talkOf = ({ calls }: Case): Entry | undefined => calls.talks[0];
+
+const isTakenElsewhere = ({ kind, id }: OrganisationKey, consultation: Case): boolean => {
+  const talk = talkOf(consultation);
+  return kind === "service" && talk !== undefined && talk.serviceId !== id;
+};
+
+/** In their order; the last one may still last. */
+function turnsAt({ kind, id }: OrganisationKey, consultation: Case, received: number): Turn[] {
+  const { choice, requester, specialist, exchange } = consultation;
+  const asked = [{ kind: "question", entry: undefined, answer: exchange.report }, ...exchange.questions];
+  let from = received;
+  return asked.flatMap(({ kind: reason, entry, answer }): Turn | [] => {
+    const completed = answer?.entry.at;
+    if (kind === "service") {
+      const isHere = (answer?.choice ?? choice)?.service.id === id;
+      const person = answer ? answer.entry.person : specialist;
+      return isHere ? { from: Math.max(received, entry?.at ?? 0), completed, person } : [];
+    }
+    // The referrer still waits while services pass the case on, and hears of an addendum when it is sent.
+    if (entry && reason !== "redirect") from = entry.at;
+    return answer?.redirection || (reason === "addendum" && !answer) ? [] : { from, completed, person: requester };
+  });
 }
 
 /** A draft has none, unless it is left over from a call that reached nobody. */
-function stateOf(consultation: Case): CaseState | undefined {
+function stateOf(organisation: OrganisationKey, consultation: Case): CountedCase["state"] | undefined {
   const { type, calls, specialist, stage, isRinging, isToBeDialled } = consultation;
   if (isInquiry(consultation)) return "unassigned";
   if (!isSent(consultation)) {
     if (type === "TEXT" || !calls.ring) return undefined;
     return calls.ring.ended?.event === "unanswered_call" ? "unassigned" : "cancelled";
   }
-  const isTaken = specialist !== undefined || calls.talks.length > 0 || stage === "completed";
-  return isTaken && (!isRinging || isToBeDialled) ? "assigned" : "unassigned";
+  const hasTalked = calls.talks.length > 0 && !isTakenElsewhere(organisation, consultation);
+  const isTaken = specialist !== undefined || hasTalked || stage === "completed";
+  if (isTaken && (!isRinging || isToBeDialled)) return "assigned";
+  return stage === "live" ? "waiting" : "unassigned";
 }
 
-function typeOf(consultation: Case, choice: Choice | undefined): ConsultationType {
+function typeOf(organisation: OrganisationKey, consultation: Case, choice: Choice | undefined): ConsultationType {
   const { type, callback } = consultation;
   if (isInquiry(consultation)) return "patientQuestionnaire";
   if (choice?.service.isExternal) return "email";
-  if (type === "CALL") return callback ? "callback" : "call";
-  return type === "VIDEO" ? "video" : "text";
+  if (type === "TEXT" || isTakenElsewhere(organisation, consultation)) return "text";
+  if (type === "VIDEO") return "video";
+  return callback ? "callback" : "call";
 }
+
+export const isCall = ({ type }: CountedCase) => ["call", "callback", "video"].includes(type);
 
 /** The patient was asked, and no service has been so far. */
 const isInquiry = (consultation: Case) =>

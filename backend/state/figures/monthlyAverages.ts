@@ -1,6 +1,6 @@
 import type { ServiceAnalyticsResult } from "../../../src/js/common/records/figures/AnalyticsResult";
 import { type Report, waitingTimes } from "./caseFigures";
-import { type CountedCase, isWithin } from "./countedCases";
+import { type CountedCase, isCall, isWithin } from "./countedCases";
 import { average } from "./counting";
 import { spansIn } from "./spans";
 
@@ -27,7 +27,7 @@ export function monthlyAverages({ state, period }: Report, received: CountedCase
       return { averageRating: rating && (rating / MOST_STARS) * 100 };
     }),
     monthlyAverageUnconnectedCallCount: months.map(({ cases }) => {
-      const calls = cases.filter((each) => isCall(each) && each.state !== "cancelled");
+      const calls = cases.filter((each) => isCall(each) && (each.state === "assigned" || isUnconnected(each)));
       return { notConnectedCalls: average(calls.map((each) => (isUnconnected(each) ? 100 : 0))) };
     }),
   };
@@ -35,7 +35,5 @@ export function monthlyAverages({ state, period }: Report, received: CountedCase
 
 export const averageRating = (cases: CountedCase[]): number | null =>
   average(cases.flatMap(({ consultation }) => consultation.feedback.rating ?? []));
-
-const isCall = ({ type }: CountedCase) => ["call", "callback", "video"].includes(type);
 
 export const isUnconnected = (each: CountedCase): boolean => isCall(each) && each.state === "unassigned";

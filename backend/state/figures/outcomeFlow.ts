@@ -6,7 +6,7 @@ import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
 import { inList } from "../services/ownLists";
 import type { Service } from "../services/services";
-import { type Chosen, type CountedCase, countedCases, isCompletedIn, type Period } from "./countedCases";
+import { type Chosen, countedCases, endsIn, type Period } from "./countedCases";
 import { grouped } from "./counting";
 import { countUntil, type Span, spansIn } from "./spans";
 
@@ -18,16 +18,21 @@ type Course = { name: string; total: number[]; byPathway: [pathwayId: string, co
 
 /** How a service's cases ended, day by day. */
 export function outcomeFlow(state: State, service: Service, period: Period, chosen: Chosen): OutcomeFlowResult {
-  const completed = countedCases(state, serviceKey(service), chosen).filter((each) => isCompletedIn(period, each));
+  const completed = countedCases(state, serviceKey(service), chosen).flatMap(({ consultation, choice, turns }) => {
+    // What was asked and answered after the period changes nothing in it.
+    const at = turns.findLast((turn) => endsIn(period, turn))?.completed;
+    return at === undefined ? [] : { consultation, at, pathwayId: String(choice?.pathway?.id ?? "") };
+  });
   const days = spansIn(state, period, "day");
-  const endedWith = (outcomeOf: (each: CountedCase) => OutcomeDefinition | undefined) =>
+  const endedWith = (outcomeOf: (each: (typeof completed)[number]) => OutcomeDefinition | undefined) =>
     completed.flatMap((each): Ended[] => {
+      const { at, pathwayId } = each;
       const outcome = outcomeOf(each);
-      return outcome
-        ? [{ outcome, pathwayId: String(each.choice?.pathway?.id ?? ""), at: Number(each.completed) }]
-        : [];
+      return outcome ? [{ outcome, pathwayId, at }] : [];
     });
-  const specialists = endedWith(({ consultation }) => consultation.exchange.reportOf(service.id)?.outcome);
+  const specialists = endedWith(({ consultation: { exchange }, at }) => {
+    return exchange.reports.find(({ choice, entry }) => choice.service.id === service.id && entry.at === at)?.outcome;
+  });
   const referrers = endedWith(({ consultation }) => consultation.feedback.outcome);
   const so = coursesOf(days, service.specialistOutcomes, specialists);
   const ro = coursesOf(days, service.outcomes, referrers);

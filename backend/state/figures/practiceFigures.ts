@@ -2,7 +2,7 @@ import type { PracticeAnalyticsResult } from "../../../src/js/common/records/fig
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import { caseFigures } from "./caseFigures";
-import { type Chosen, countedCases, isChosen, isReceivedIn, type Period } from "./countedCases";
+import { type Chosen, countedCases, isReceivedIn, type Period } from "./countedCases";
 import { tally } from "./counting";
 import { byPerson, describeReported, peopleAt } from "./reportedPeople";
 
@@ -13,10 +13,9 @@ export function practiceFigures(
   period: Period,
   chosen: Chosen,
 ): PracticeAnalyticsResult {
-  const all = countedCases(state, organisation);
-  const cases = all.filter(isChosen(chosen));
+  const cases = countedCases(state, organisation, chosen);
   const created = cases.filter((each) => isReceivedIn(period, each));
-  const people = peopleAt(state, organisation, all);
+  const people = peopleAt(state, organisation, countedCases(state, organisation));
   const types = tally(created.map(({ type }) => type));
   const creators = tally(created.map(({ person }) => person));
   return {

@@ -12,7 +12,7 @@ type Reported = Membership & {
 
 /** Everybody who works there or has done so. */
 export function peopleAt({ memberships }: State, organisation: OrganisationKey, cases: CountedCase[]): Reported[] {
-  const busy = new Set(cases.map(({ person }) => person));
+  const busy = new Set(cases.flatMap(({ person, turns }) => [person, ...turns.map((turn) => turn.person)]));
   return memberships.everAt(organisation).map((membership) => {
     const { person, roles } = membership;
     return { ...membership, isClinician: Boolean(roles.isSpecialist || roles.isDoctor) || busy.has(person) };

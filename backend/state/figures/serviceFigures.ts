@@ -7,12 +7,13 @@ import { caseFigures } from "./caseFigures";
 import { casesByHours } from "./casesByHours";
 import {
   type Chosen,
+  type CountedCase,
   countedCases,
-  isChosen,
-  isCompletedIn,
-  isOpenAfter,
+  endsIn,
   isReceivedIn,
+  lastsBeyond,
   type Period,
+  type Turn,
 } from "./countedCases";
 import { tally } from "./counting";
 import { averageRating, isUnconnected, monthlyAverages } from "./monthlyAverages";
@@ -22,16 +23,15 @@ import { byPerson, describeReported, peopleAt } from "./reportedPeople";
 /** What a service has been asked, and how its specialists have dealt with it. */
 export function serviceFigures(state: State, service: Service, period: Period, chosen: Chosen): ServiceAnalyticsResult {
   const organisation = serviceKey(service);
-  const all = countedCases(state, organisation);
-  const cases = all.filter(isChosen(chosen));
+  const cases = countedCases(state, organisation, chosen);
   const received = cases.filter((each) => isReceivedIn(period, each));
   const taken = received.filter((each) => each.state === "assigned");
   const unconnected = received.filter(isUnconnected);
   const report = { state, organisation, period, chosen, cases };
 
-  const people = peopleAt(state, organisation, all);
-  const completed = tally(cases.filter((each) => isCompletedIn(period, each)).map(({ person }) => person));
-  const open = tally(cases.filter((each) => isOpenAfter(period, each)).map(({ person }) => person));
+  const people = peopleAt(state, organisation, countedCases(state, organisation));
+  const completed = tally(cases.flatMap((each) => peopleOf(each, (turn) => endsIn(period, turn))));
+  const open = tally(cases.flatMap((each) => peopleOf(each, (turn) => lastsBeyond(period, turn))));
   const missed = tally(unconnected.flatMap(({ consultation }) => [...rungFor(consultation)]));
   const unclaimed = open.get(undefined) ?? 0;
   return {
@@ -52,6 +52,11 @@ export function serviceFigures(state: State, service: Service, period: Period, c
     ...monthlyAverages(report, received),
   };
 }
+
+/** Whose turns they are, each of them once. */
+const peopleOf = ({ turns }: CountedCase, isWanted: (turn: Turn) => boolean) => [
+  ...new Set(turns.filter(isWanted).map(({ person }) => person)),
+];
 
 /** Each of them once, however often the referrer tried. */
 const rungFor = ({ calls }: Case) => new Set(calls.rings.flatMap(({ rung }) => rung.map(({ person }) => person)));

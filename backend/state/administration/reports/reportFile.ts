@@ -84,7 +84,7 @@ const NHS_NUMBER: Column = [
 type CaseReport = { isListed: (period: Period, each: CountedCase) => boolean; columns: Column[] };
 
 const COMPLETION: Column[] = [
-  ["Status", ({ completed }) => (completed ? "Complete" : "Incomplete")],
+  ["Status", ({ isOpen }) => (isOpen ? "Incomplete" : "Complete")],
   ["Completed", ({ completed }) => completed && written(completed)],
 ];
 
