@@ -69,6 +69,24 @@ test("days that nobody has chosen follow the calendar, and a search begins at it
     ]);
 });
 
+test("while a day is half typed the trail stays with the former ones, also in a search", async () => {
+  const list = { items: [auditOf({})], count: 1 };
+  const { sent } = await openPart(InboxTab, { ...service, [`post ${ADDRESS}/caseAudits`]: list });
+  await expect.element(page.getByText("Found 1 items")).toBeVisible();
+  await button("Filter By date range").click();
+  const firstDay = page.getByRole("textbox", { name: "First day" });
+  await firstDay.fill("01/02/2024");
+  await firstDay.fill("01/0");
+  await button("Search").click();
+  await expect
+    .poll(() => asked(sent))
+    .toEqual([
+      [0, "04/03/2024", "10/03/2024", undefined],
+      [0, "01/02/2024", "10/03/2024", ""],
+      [0, "01/02/2024", "10/03/2024", ""],
+    ]);
+});
+
 test("in the trail of referrals, what is typed narrows the next page, and a page that failed is asked for again", async () => {
   const answers: Record<string, unknown> = {
     ...service,

@@ -3,6 +3,7 @@ import { FilterButton } from "../../common/components/lists/FilteredCases/Filter
 import { FilterRow } from "../../common/components/lists/FilteredCases/listBlocks";
 import { SearchBlock, type SearchBlockProps } from "../../common/components/lists/FilteredCases/SearchBlock";
 import type { TrailFilter } from "../../common/records/cases/AuditRecord";
+import { toIsoDate } from "../../common/utils/times/dates";
 import { newDays, type Period, thisWeek } from "../../common/utils/times/periods";
 import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
 import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
@@ -25,6 +26,7 @@ export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &
   };
 
 type Search = Omit<TrailFilter, "offset">;
+type Days = Record<"from" | "to", string>;
 export type WholeSearch = Required<Omit<Search, "leftOut">>;
 
 /** Over a trail of what people did. The search lasts as long as the trail is on the screen. */
@@ -50,6 +52,8 @@ export function TrailSearch(
     children,
   } = props;
   const [chosen, setChosen] = useState<Search>(firstDays);
+  // The trail stays as it is until both days are whole.
+  const [halfTyped, setHalfTyped] = useState<Days>();
   const filterOf = (search: Search) => ({ from: usualPeriod.start, to: usualPeriod.end, searchKey: "", ...search });
   const { from, to, searchKey } = filterOf(chosen);
 
@@ -57,6 +61,11 @@ export function TrailSearch(
     const changed = { ...chosen, ...changes };
     setChosen(changed);
     onFetch({ offset: 0, ...filterOf(changed) });
+  };
+  const chooseDays = (days: Days): void => {
+    const isWhole = toIsoDate(days.from) && toIsoDate(days.to);
+    setHalfTyped(isWhole ? undefined : days);
+    if (isWhole) search(newDays({ from, to }, days));
   };
   return (
     <>
@@ -72,9 +81,9 @@ export function TrailSearch(
         <FilterButton glyph="calendar" label="Filter By date range">
           <PeriodFilter
             periods={periods}
-            start={from}
-            end={to}
-            onUpdateDateFilter={(days) => search(newDays({ from, to }, days))}
+            start={halfTyped?.from ?? from}
+            end={halfTyped?.to ?? to}
+            onUpdateDateFilter={chooseDays}
           />
         </FilterButton>
         {users && (
