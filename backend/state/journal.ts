@@ -1,9 +1,11 @@
+import type { TieMessageType } from "../../src/js/common/records/administration/HospitalTieMessageConfig";
 import type { TransportOptionRecord } from "../../src/js/common/records/patients/TransportOption";
 import type { LoginApp } from "../../src/js/common/records/people/UserOrganisationAnswer";
 import type { Id } from "../../src/js/common/records/people/UserRecord";
 import type { Case } from "./cases/Case";
 import { isSame, type OrganisationKey } from "./people/organisations";
 import type { Person } from "./people/people";
+import type { Hospital } from "./services/services";
 
 /** All that is noted, in the words for those who read of it. */
 export const EVENTS = {
@@ -73,6 +75,10 @@ export const EVENTS = {
   resend_report_over_mesh: "Report sent over MESH again",
   test_mesh_mailbox: "Test report sent over MESH",
   change_patient_status: "The patient's status has changed",
+  tie_integration_config_update: "Connection to the hospital changed",
+  start_send_case_by_mllp: "Message to the hospital on its way",
+  send_case_by_mllp_success: "Message received by the hospital",
+  send_case_by_mllp_failure: "Message not received by the hospital",
 } as const;
 
 /** How a case came to be deleted. */
@@ -110,6 +116,8 @@ export type Entry = {
   deletion?: Deletion;
   /** Where a message went. */
   mesh?: { mailbox: string; workflowId: string };
+  /** Whose integration engine was set up, or got this message about a case. */
+  engine?: { hospital: Hospital; message?: { type: TieMessageType; about: Case } };
   transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 

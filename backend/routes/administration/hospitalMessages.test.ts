@@ -3,7 +3,9 @@ import type {
   HospitalTieMessageConfig,
   TieSettings,
 } from "../../../src/js/common/records/administration/HospitalTieMessageConfig";
+import type { AuditPage } from "../../../src/js/common/records/cases/AuditRecord";
 import { CaseStory } from "../../demo/CaseStory";
+import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { infirmary } from "../../demo/serviceParts";
 import { sendQueuedMessages } from "../../state/administration/hospitalMessages/sending";
@@ -163,6 +165,31 @@ test("whoever looks after a hospital's messages is told of one that failed", asy
   expect([first, second]).toMatchObject([{ to: "one@northmoor.test" }, { to: "two@northmoor.test" }]);
   expect(first?.text).toContain(`T02 of case ${id}`);
   expect(messages()).toEqual([]);
+});
+
+test("the administrators' audit trail tells who has changed a hospital's connection, and what was sent there", async () => {
+  await save();
+  await confirmEngine();
+  const { id } = begin().answer("Aciclovir today.").consultation;
+  await save({ ip: "999.1.1.1" });
+  await confirmEngine({ ip: "999.1.1.1" });
+  await administrator.get(`/api/admin/sendTieMessage/${id}/T02/${GENERAL}/true`);
+  const trail = async (searchKey: string) => {
+    const { json } = await administrator.post("/api/admin/system/audit", { max: "20", searchKey });
+    return (json as unknown as AuditPage).items.map(({ event, user, payload }) => [event, user?.fullname, payload]);
+  };
+  const { fullname } = demoPerson(demo.state, "system");
+  const hospital = { Hospital: "Northmoor General Hospital" };
+  const message = { ...hospital, Message: "T02", caseId: String(id) };
+  expect(await trail("TiE Integration Config")).toEqual(
+    Array(4).fill(["tie_integration_config_update", fullname, hospital]),
+  );
+  expect(await trail("by MLLP")).toEqual([
+    ["send_case_by_mllp_failure", fullname, message],
+    ["start_send_case_by_mllp", fullname, message],
+    ["send_case_by_mllp_success", undefined, message],
+    ["start_send_case_by_mllp", undefined, message],
+  ]);
 });
 
 test("a case's message is sent by hand to its own hospital alone, and not before there is one", async () => {

@@ -38,20 +38,24 @@ export function hospitalMessageRoutes(app: FastifyInstance, state: State): void 
   app.post(
     "/api/admin/saveHospitalTieMessageConfig/:hospitalId",
     (request, reply): FastifyReply | HospitalTieMessageConfig => {
-      const { params, body } = request;
+      const { params, body, session } = request;
       const hospital = hospitalWithId(state, texts(params, "hospitalId").hospitalId);
       const stored = describeEngine(state, hospital);
       if (isOutdated(request, stored)) return reply.code(412).send(stored);
       saveEngine(state, hospital, engineIn(body), texts(body, "sendEmail").sendEmail === "true");
+      state.journal.record({ event: "tie_integration_config_update", person: session.person, engine: { hospital } });
       return describeEngine(state, hospital);
     },
   );
 
-  app.get("/api/admin/sendTieMessage/:caseId/:msgType/:hospitalId/:immediately", ({ params }): TieSendAnswer => {
-    const { caseId, hospitalId, immediately } = texts(params, "caseId", "hospitalId", "immediately");
-    const message = { caseId, type: typeIn(params), isAtOnce: immediately === "true" };
-    return sendByHand(state, hospitalWithId(state, hospitalId), message);
-  });
+  app.get(
+    "/api/admin/sendTieMessage/:caseId/:msgType/:hospitalId/:immediately",
+    ({ params, session }): TieSendAnswer => {
+      const { caseId, hospitalId, immediately } = texts(params, "caseId", "hospitalId", "immediately");
+      const message = { caseId, type: typeIn(params), isAtOnce: immediately === "true", by: session.person };
+      return sendByHand(state, hospitalWithId(state, hospitalId), message);
+    },
+  );
 
   app.post(
     "/api/admin/sendTestTieMessage/:nhsNumber/:ip/:port/:msgType/:caseId/:requireLogin",

@@ -89,7 +89,8 @@ export function peopleOfTrail({ memberships }: State, organisation: Organisation
   return memberships.everAt(organisation).map(({ person }) => entryWithTitle(person));
 }
 
-function concerns(one: OrganisationKey, { consultation, organisation }: Entry): boolean {
+function concerns(one: OrganisationKey, { consultation, organisation, engine }: Entry): boolean {
+  if (engine) return false;
   return consultation ? isCaseOf(one, consultation) : !organisation || isSame(organisation, one);
 }
 
@@ -109,7 +110,7 @@ export const latestFirst = (a: Dated, b: Dated) => b.at - a.at || b.id - a.id;
 
 /** By the number of the record or its case, by who did it, or by what else is said of it. */
 function isSelected(entry: Entry, { from, to, searchKey }: AuditFilter, ...labels: string[]): boolean {
-  const { id, at, consultation } = entry;
+  const { id, at, engine, consultation = engine?.message?.about } = entry;
   const words = searchKey.trim().toLowerCase();
   const names = [...actorsOf(entry).flatMap(({ fullname, username }) => [fullname, username]), ...labels];
   const isNamed = names.some((name) => name.toLowerCase().includes(words));
@@ -129,7 +130,8 @@ export const describeEntryFor =
   };
 
 function describeEntry(entry: Entry): AuditRecord {
-  const { id, at, person, consultation, holder, actsAs, deletion } = entry;
+  const { id, at, person, engine, holder, actsAs, deletion } = entry;
+  const { consultation = engine?.message?.about } = entry;
   return {
     id,
     level: "info",
@@ -140,6 +142,8 @@ function describeEntry(entry: Entry): AuditRecord {
       ...(consultation && { caseId: String(consultation.id) }),
       ...(holder && { specialist: holder.fullname }),
       ...(actsAs && { user: actsAs.username }),
+      ...(engine && { Hospital: engine.hospital.name }),
+      ...(engine?.message && { Message: engine.message.type }),
       ...(deletion && describeDeletion(deletion)),
     },
   };

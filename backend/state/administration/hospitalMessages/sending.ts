@@ -4,11 +4,19 @@ import type {
   TieSettings,
 } from "../../../../src/js/common/records/administration/HospitalTieMessageConfig";
 import type { Case } from "../../cases/Case";
+import type { Person } from "../../people/people";
 import type { State } from "../../State";
 import type { Hospital } from "../../services/services";
 import { caseMessage, reportFor } from "./messages";
 
-export type HospitalMessage = { hospital: Hospital; consultation: Case; type: TieMessageType; text: string };
+export type HospitalMessage = {
+  hospital: Hospital;
+  consultation: Case;
+  type: TieMessageType;
+  text: string;
+  /** Who sends it by hand. */
+  by?: Person;
+};
 
 /** Its engine hears of a report when the referrer does, or as soon as the hospital has confirmed its address. */
 export function tellHospital(state: State, consultation: Case): void {
@@ -37,11 +45,16 @@ export function sendQueuedMessages(state: State): void {
 }
 
 /** Whoever looks after the hospital's messages is told of one that failed. */
-function send(state: State, { hospital, consultation: { id }, type, text }: HospitalMessage): TieSendAnswer {
+function send(state: State, { hospital, consultation, type, text, by }: HospitalMessage): TieSendAnswer {
+  const { id } = consultation;
   const engine = state.hospitalEngines.get(hospital.id);
   if (!engine) return notSent(`${hospital.name} has no integration engine.`);
+  const told = { person: by, engine: { hospital, message: { type, about: consultation } } };
+  state.journal.record({ event: "start_send_case_by_mllp", ...told });
   const answer = transmit(state, engine, `${type} of case ${id}`, text);
-  if (answer.result === SENT) return answer;
+  const isSent = answer.result === SENT;
+  state.journal.record({ event: isSent ? "send_case_by_mllp_success" : "send_case_by_mllp_failure", ...told });
+  if (isSent) return answer;
   for (const to of engine.notifyEmail.split(/[\s,;]+/).filter(Boolean)) {
     const subject = `A message to ${hospital.name} failed`;
     state.outbox.send({ by: "email", to, subject, text: `The message ${type} of case ${id}: ${answer.info}` });
@@ -70,7 +83,7 @@ export const notSent = (info: string): TieSendAnswer => ({ result: "Not sent", i
 export function sendByHand(
   state: State,
   hospital: Hospital,
-  { caseId, type, isAtOnce }: { caseId: string; type: TieMessageType; isAtOnce: boolean },
+  { caseId, type, isAtOnce, by }: { caseId: string; type: TieMessageType; isAtOnce: boolean; by: Person },
 ): TieSendAnswer {
   const consultation = state.cases.withId(Number(caseId));
   if (!consultation) return notSent(`There is no case ${caseId}.`);
@@ -81,7 +94,7 @@ export function sendByHand(
   if (isAtOnce && state.hospitalEngines.get(hospital.id)?.paused) {
     return notSent(`Messages to ${hospital.name} are paused.`);
   }
-  const message = { hospital, consultation, type, text: caseMessage(state, consultation, type, report) };
+  const message = { hospital, consultation, type, text: caseMessage(state, consultation, type, report), by };
   if (isAtOnce) return send(state, message);
   state.hospitalQueue.push(message);
   return { result: "Queued", info: `${type} of case ${consultation.id} to ${hospital.name}` };
