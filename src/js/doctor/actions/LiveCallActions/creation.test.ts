@@ -174,3 +174,33 @@ test.each([
   const newCall = store.getState().getIn(["livecall", "newCall"]);
   expect([newCall.get("step"), newCall.get("signposting")]).toEqual([3, told ? undefined : WALK_IN.signposting]);
 });
+
+const UPLOAD = "upload /consultation/uploadFileToPatientFolder";
+
+test.each<[what: string, create: (store: Store) => Promise<unknown>]>([
+  ["call", call],
+  ["call-back", callBack],
+  ["booking", book],
+  ["written case", ({ dispatch }) => dispatch(LiveCallActions.Actions.ConsultByMail("text"))],
+])(
+  "a %s whose folder could not be fetched takes the files into the folder that it was created with",
+  async (_, create) => {
+    const folder = { id: 12, files: [] };
+    const store = await startBefore([{ ...CALLS, bookingAvailable: true, textAvailable: true }], {
+      "get /consultation/createPatientFolder": failure(503),
+      "get /consultation/previousConsultations": { cases: [] },
+      "get /consultation/availableSpecialistsForBook": { availableSpeciallists: [] },
+      "post /consultation/current": { call: { ...CREATED.call, callback: true, folder } },
+      "post /consultation/saveDraft": {},
+      "post /consultation/shareFileInPatientFolder": ({ folderId }: { folderId: number }) => ({
+        folder: { id: folderId },
+      }),
+      [CREATE]: ({ type, callback }: { type: string; callback: boolean }) =>
+        type === "TEXT" ? { call: { newCall: { id: 40, folder } } } : { call: { ...CREATED.call, callback, folder } },
+      [UPLOAD]: ({ folderId }: { folderId: number }) => ({ folder: { id: folderId, files: [{ id: 71 }] }, fileId: 71 }),
+    });
+    store.dispatch(StageFiles(List([persist<PatientFileRecord>({ id: 70, name: "Rash.jpg" })])));
+    await create(store);
+    expect(store.sent(UPLOAD)).toEqual([expect.objectContaining({ fileId: 70, folderId: 12 })]);
+  },
+);

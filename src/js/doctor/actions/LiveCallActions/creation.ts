@@ -12,6 +12,7 @@ import { APP_VERSION } from "../../../common/utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
+import { isInHand } from "../caseInHand";
 import { claimWizard } from "../caseInWizard";
 import { createOnce } from "../createOnce";
 import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
@@ -68,6 +69,7 @@ export const creationHandlers = {
     await context.dispatch(CreatedCall(created));
     context.dispatch(UIActions.Actions.EnableNavigation());
     await context.dispatch(AutoReset());
+    await fillOwnFolder(context, built, created);
   },
 
   /** The time is chosen once the case exists. Tells whether it does. */
@@ -75,8 +77,10 @@ export const creationHandlers = {
     const { CreatedCallBooking } = LiveCallActions.Actions;
     context.dispatchMe();
     const created = await create(context, built, "call booking");
-    if (created) await context.dispatch(CreatedCallBooking(created));
-    return created !== undefined;
+    if (!created) return false;
+    await context.dispatch(CreatedCallBooking(created));
+    await fillOwnFolder(context, built, created);
+    return true;
   },
 
   /** A call-back waits at once; every other call is dialled next. */
@@ -109,6 +113,16 @@ export const creationHandlers = {
     dispatchMe(timer);
   },
 };
+
+/** A case that was built without a folder has one by now, for the files that were chosen before. */
+async function fillOwnFolder(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  { folder }: CallToCreate,
+  { call }: CreatedCase,
+): Promise<void> {
+  const work = { caseId: call.id, folderId: call.folder?.id, nhsNumber: call.patient?.nhsNumber };
+  if (!folder && isInHand(context, work)) await context.dispatch(LiveCallActions.Actions.PrepareMyFiles());
+}
 
 /** The server is asked until it has time for the case, or the referrer has left it. */
 async function create(

@@ -125,3 +125,19 @@ test("before there is a case a file is withheld on the screen alone", async () =
   await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: true }));
   expect([filesIn("newCall"), requests.length]).toEqual([[[1, true]], before]);
 });
+
+test("where the folder could not be fetched before there is a case, it is asked for again with the first file", async () => {
+  const answers = [failure(503), { folder: { id: 9, files: [] } }];
+  const store = startReferrer({
+    "get /consultation/availableHospitalDepartments": { specialities: [] },
+    "get /consultation/createPatientFolder": () => answers.shift(),
+    [ADDRESS]: () => stored(1),
+  });
+  await store.dispatch(EnteredNHSNumber({ nhsNumber: "9434765919" }));
+  await store.dispatch(LiveCallActions.Actions.PreConsultByCallback("callBack"));
+  const upload = store.dispatch(UploadFile([photo()]));
+  await answerConfirmation(store, true);
+  await upload;
+  expect(store.requests.find(([name]) => name === ADDRESS)?.[1]).toMatchObject({ folderId: 9 });
+  expect(store.getState().getIn(["livecall", "newCall", "folder", "files"])?.size).toBe(1);
+});

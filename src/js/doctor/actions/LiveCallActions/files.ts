@@ -57,6 +57,7 @@ export const fileHandlers = {
   /** For a case that has its folder already. */
   async PrepareMyFiles(context: HandlerContext, given: string | undefined): Promise<void> {
     const { folderId, nhsNumber } = caseInHand(context);
+    if (!folderId) return;
     await copyStagedFiles(context, { nhsNumber: given ?? nhsNumber, folderId });
   },
 
@@ -80,8 +81,10 @@ export const fileHandlers = {
       cancelLabel: "Cancel",
     });
     if (consented === null) return;
-    await fillFolder(context, work, files, ({ blob, metadata, sensitiveFlag }, position) =>
-      uploadFile(work, { file: blob, consented, metadata, sensitiveFlag }, batchProgress(context, position)),
+    const target = await withFolder(context, work);
+    if (!target) return;
+    await fillFolder(context, target, files, ({ blob, metadata, sensitiveFlag }, position) =>
+      uploadFile(target, { file: blob, consented, metadata, sensitiveFlag }, batchProgress(context, position)),
     );
   },
 
@@ -95,7 +98,9 @@ export const fileHandlers = {
       await context.dispatch(UIActions.Actions.ShowAlert(`File already selected: ID ${present.id}`));
       return;
     }
-    await fillFolder(context, work, fileIds, (fileId, position) => attachFile(context, work, { fileId }, position));
+    const target = await withFolder(context, work);
+    if (!target) return;
+    await fillFolder(context, target, fileIds, (fileId, position) => attachFile(context, target, { fileId }, position));
   },
 
   UploadedFile: SimpleAction<PatientFolderRecord>(),
@@ -250,6 +255,15 @@ function keepShared(folder: PatientFolderRecord, held?: PatientFolderRecord): Pa
     return { ...file, shared: known ? known.shared : true };
   });
   return { ...folder, files };
+}
+
+/** Where the folder could not be fetched before there was a case, it is asked for again with the first file. */
+async function withFolder(context: Context, work: ReferrersCase): Promise<ReferrersCase | undefined> {
+  if (work.folderId || work.caseId) return work;
+  if (!isInHand(context, work)) return undefined;
+  await context.dispatch(LiveCallActions.Actions.PrepareFiles(work.nhsNumber));
+  const folder = folderInHand(context, work);
+  return folder && { ...work, folderId: folder.id, folder };
 }
 
 /** One file after the other. Those that arrived are shown, also when the next one is refused. */

@@ -16,7 +16,7 @@ import { afterLastRequest, forgetWaitingSave, saveNow, saveSoon } from "../draft
 import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
 import { type CaseRequest, newCaseFields, newCaseWithFolderFields, questionCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
-import { builtCase } from "./builtCase";
+import { builtCase, holdBuiltCase } from "./builtCase";
 
 const CONFLICT_DELAY = 1500;
 
@@ -52,6 +52,7 @@ export const writtenCaseHandlers = {
       ConsultByMailSingleProgress,
       ConsultingByMail,
       PrepareFiles,
+      PrepareMyFiles,
       PreparePreviousConsultations,
       SubmitInitTextConsultation,
     } = LiveCallActions.Actions;
@@ -61,13 +62,17 @@ export const writtenCaseHandlers = {
     if (context.currentState<DoctorState>().getIn(["livecall", "newCall", "fromQuestion"])) {
       return context.dispatch(ConsultByMailSingleProgress(option));
     }
+    const latest = holdBuiltCase(context);
     await context.dispatch(PrepareFiles());
-    if (!isSameCase()) return false;
+    const built = latest();
+    if (!built) return false;
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
     if (!isSameCase()) return false;
     const request = { draft: true, requiresSecretarialReview: false };
     const isCreated = await context.dispatch(SubmitInitTextConsultation(request));
     if (!isCreated || !isSameCase()) return false;
+    if (!built.folder) await context.dispatch(PrepareMyFiles());
+    if (!isSameCase()) return false;
     await context.dispatch(ConsultingByMail(option));
     return true;
   },

@@ -8,7 +8,9 @@ import { build, type LiveCallReactions, numberIn, takePatient } from "./newCall"
 function takeCreated(state: LiveCallSlice, created: CreatedCase): LiveCallSlice {
   const nhsNumber = numberIn(created);
   const taken = nhsNumber ? takePatient(state, nhsNumber) : state;
-  return build(taken, { ...created.newCall, pendingCall: created.call, tryAgain: false });
+  // The case has a folder of its own, also where none could be fetched for it beforehand.
+  const folder = taken.getIn(["newCall", "folder"]) ? undefined : created.call.folder;
+  return build(taken, { ...(folder && { folder }), ...created.newCall, pendingCall: created.call, tryAgain: false });
 }
 
 /** Placing the call, or booking it. */
