@@ -63,6 +63,12 @@ test("each choice is arranged once, and its number stands in its tile until it i
   await expect.poll(arranged).toMatchObject([{}, { transportOptionId: 2 }, { transportOptionId: 4 }]);
 });
 
+test("a patient who was recorded by hand is shown, too", async () => {
+  const recorded = { ...PATIENT, patient: { id: 4, nhsNumber: PATIENT.nhsNumber } };
+  await render(<TransportOptionsTab {...start()} patient={recorded} onChange={vi.fn()} />);
+  await expect.element(page.getByText("WHELAN, Margaret")).toBeVisible();
+});
+
 test("without a patient nothing can be arranged", async () => {
   const { dispatch, store } = start();
   const transportOptions = store.get("user").get("transportOptions");

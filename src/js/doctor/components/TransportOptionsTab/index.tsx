@@ -28,7 +28,7 @@ export function TransportOptionsTab({
   return (
     <Dialog size="lg" title={<DialogTitle onClose={close}>Transport</DialogTitle>} onDismiss={close}>
       <PatientInfoHeader>
-        <PatientBanner {...patient} dispatch={dispatch} />
+        <PatientBanner {...patient} patient={undefined} dispatch={dispatch} />
       </PatientInfoHeader>
       <TransportOptionsSelector
         transportOptions={store.get("user").get("transportOptions")}
