@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { NHS_NUMBERS } from "../../demo/register";
 import { startDemoAt } from "../../testing";
 
 test("patients' files are mailed to secure addresses alone", async () => {
@@ -13,4 +14,24 @@ test("patients' files are mailed to secure addresses alone", async () => {
     expect(received(elsewhere)).toBe(0);
   }
   expect([await mailTo("clinic@nhs.net"), received("clinic@nhs.net")]).toEqual([200, 1]);
+});
+
+test("a file that is sent again after a lost answer is there once, as it was sent last", async () => {
+  const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
+  const countFiles = async () => ((await browser.get("/api/images")).json as unknown as ImagePage).count ?? 0;
+  const before = await countFiles();
+  const send = async (uuid: string, name: string): Promise<number> => {
+    const file = new File(["rash"], name, { type: "image/png" });
+    const answer = await browser.upload("/consultation/uploadPatientImage", {
+      nhsNumber: NHS_NUMBERS.usual,
+      uuid,
+      file,
+    });
+    return answer.json.fileId as number;
+  };
+  await send("a", "Rash.png");
+  const id = await send("a", "Rash, cropped.png");
+  await send("b", "Other.png");
+  expect(await countFiles()).toBe(before + 2);
+  expect(demo.state.folders.withFile(id)?.file(id).record.name).toBe("Rash, cropped.png");
 });

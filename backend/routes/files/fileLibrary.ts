@@ -113,10 +113,10 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     return { file: file.record };
   });
 
-  /** For a patient outside any case. */
+  /** For a patient outside any case. What is sent again after a lost answer takes the place of what had arrived. */
   app.post("/consultation/uploadPatientImage", ({ session, body }) => {
     const { person, current } = session;
-    const fields = texts(body, "nhsNumber", "consented", "sensitiveFlag", "metadata");
+    const fields = texts(body, "nhsNumber", "consented", "sensitiveFlag", "metadata", "uuid");
     const { organisations } = state;
     const practice =
       organisations.find({ kind: "practice", id: Number(current.currentPracticeId) }) ??
@@ -127,7 +127,12 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     const folder = looseFolder(recordPatient(state, practice, fields.nhsNumber, {}));
     const metadata = (jsonIn(fields.metadata) ?? null) as StoredFile["record"]["metadata"];
     const marks = { consented: fields.consented === "true", sensitiveFlag: fields.sensitiveFlag === "true", metadata };
-    return { success: true, fileId: state.folders.store(folder, upload, marks, person).record.id };
+    const { uuid } = fields;
+    const former = uuid ? folder.files.find((file) => file.uuid === uuid && file.uploader === person) : undefined;
+    const stored = state.folders.store(folder, upload, marks, person);
+    stored.uuid = uuid || undefined;
+    if (former) folder.remove(former);
+    return { success: true, fileId: stored.record.id };
   });
 
   /** Files that go with no case have a folder that no case takes. */

@@ -31,6 +31,8 @@ export type StoredFile = {
   quarterTurns: number;
   /** The GP systems that have a copy. */
   readonly copiedTo: Set<string>;
+  /** By this name its sender knows it, also when it is sent again. */
+  uuid?: string;
 };
 
 /** The files of one patient that go with a case. */
