@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { PracticeNumber, usePreparedPhone } from "../../common/components/calls/PracticeNumber";
 import { SupportTip } from "../../common/components/controls/SupportTip";
 import { Dialog } from "../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import contact from "../../common/components/patients/PatientContactInfo.module.css";
 import type { PracticeContact } from "../../common/records/patients/PdsPatient";
 import type { Dispatch } from "../../common/utils/store/buildActions";
-import { PracticeNumber, usePreparedPhone } from "./PracticeNumber";
 
 type PracticeNumberModalProps = { practice: PracticeContact; dispatch: Dispatch; onHide: () => void };
 

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
+import { usePreparedPhone } from "../../common/components/calls/PracticeNumber";
 import { Dialog } from "../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import type { StoreProps } from "../../common/immutable-store";
 import type { SpecialistState } from "../store";
-import { usePreparedPhone } from "./PracticeNumber";
 import { PracticeSearchPanel } from "./PracticeSearchPanel";
 
 type PracticeSearchModalProps = StoreProps<Pick<SpecialistState, "dashboard" | "ui">> & { onHide: () => void };

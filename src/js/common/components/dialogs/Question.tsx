@@ -66,7 +66,7 @@ export function Question({ options, dispatch }: QuestionProps): ReactElement {
       )}
       <div className={classes.body}>
         {options.patient && <PatientInfo {...options.patient} />}
-        {topPatient?.practice && <PatientContactInfo practice={topPatient.practice} />}
+        {topPatient?.practice && <PatientContactInfo practice={topPatient.practice} dispatch={dispatch} />}
         {options.linkMessage && <LinkMessage {...options.linkMessage} />}
         {options.displayComponent}
         <QuestionText message={options.message} centred={!statement} />

@@ -1,26 +1,21 @@
-import type { MouseEvent, ReactElement } from "react";
+import type { ReactElement } from "react";
 import type { PracticeContact } from "../../records/patients/PdsPatient";
-import { openBrowser } from "../../utils/detectBroswer";
-import { formatPhoneNumber } from "../../utils/texts/phoneNumbers";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { PracticeNumber, usePreparedPhone } from "../calls/PracticeNumber";
 import classes from "./PatientContactInfo.module.css";
 
-/** How to reach the practice where a patient is registered. */
-export function PatientContactInfo({ practice }: { practice: PracticeContact }): ReactElement {
-  const number = practice.directDialNumber;
-  const call = (event: MouseEvent): void => {
-    event.preventDefault();
-    openBrowser(`tel:${number}`, "_system");
-  };
+type PatientContactInfoProps = { practice: PracticeContact; dispatch: Dispatch };
 
+/** How to reach the practice where a patient is registered. */
+export function PatientContactInfo({ practice, dispatch }: PatientContactInfoProps): ReactElement {
+  const voip = usePreparedPhone(dispatch);
   return (
     <div className={classes.contact}>
       <div>This patient’s registered practice on the NHS spine:</div>
       <div className={classes.name}>{practice.name}</div>
       <div className={classes.address}>{practice.address}</div>
-      {number ? (
-        <a className={classes.number} href={`tel:${number}`} onClick={call}>
-          {formatPhoneNumber(number)}
-        </a>
+      {practice.directDialNumber ? (
+        <PracticeNumber className={classes.number} number={practice.directDialNumber} voip={voip} dispatch={dispatch} />
       ) : (
         <div className={classes.none}>No direct dial number available.</div>
       )}

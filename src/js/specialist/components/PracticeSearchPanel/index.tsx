@@ -1,5 +1,6 @@
 import { Input } from "antd";
 import { type ReactElement, useEffect } from "react";
+import { PracticeNumber } from "../../../common/components/calls/PracticeNumber";
 import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
 import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import { Loaded } from "../../../common/components/lists/Loaded";
@@ -11,7 +12,6 @@ import { styled } from "../../../common/utils/screen/styled";
 import { plain } from "../../../common/utils/store/persistent";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
-import { PracticeNumber } from "../PracticeNumber";
 import classes from "./PracticeSearchPanel.module.css";
 
 export { formatPhoneNumber } from "../../../common/utils/texts/phoneNumbers";

@@ -1,9 +1,9 @@
 import { type MouseEvent, type ReactElement, useEffect, useState } from "react";
-import { reportFailure } from "../../common/actions/attempt";
-import { VoIPActions } from "../../common/actions/VoIPActions";
-import { openBrowser } from "../../common/utils/detectBroswer";
-import type { Dispatch } from "../../common/utils/store/buildActions";
-import { formatPhoneNumber } from "../../common/utils/texts/phoneNumbers";
+import { reportFailure } from "../../actions/attempt";
+import { VoIPActions } from "../../actions/VoIPActions";
+import { openBrowser } from "../../utils/detectBroswer";
+import type { Dispatch } from "../../utils/store/buildActions";
+import { formatPhoneNumber } from "../../utils/texts/phoneNumbers";
 
 const { MakeVoIPCall, Prepare } = VoIPActions.Actions;
 
