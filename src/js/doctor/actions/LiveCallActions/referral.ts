@@ -1,4 +1,4 @@
-import { quietly, reportFailure } from "../../../common/actions/attempt";
+import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -33,11 +33,12 @@ export const referralHandlers = {
     const { dispatch, dispatchMe } = context;
     const isLatest = claimWizard.join();
     dispatchMe();
-    const found = await quietly(context, async () => {
+    const findReferral = async () => {
       const fetchInfo = () => http.post<ErsPatientInfo>("/consultation/fetchPatientInfo", { unionKey: key });
       const info = mustSucceed(await pastConflicts(fetchInfo, CONFLICT_DELAY, isLatest));
       return info && { patient: info.patient, referral: referralIn(info) };
-    });
+    };
+    const found = await attempt(context, findReferral, (error) => (isLatest() ? notCompleted(error) : undefined));
     if (!found || !isLatest()) return;
 
     const { patient, referral } = found;

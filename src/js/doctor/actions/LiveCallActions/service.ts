@@ -1,4 +1,4 @@
-import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, notCompleted, quietly } from "../../../common/actions/attempt";
 import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
 import type { HospitalGroup, ServiceChoice } from "../../../common/records/cases/NewCall";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
@@ -98,7 +98,10 @@ export const serviceHandlers = {
     const forms = await attempt(
       context,
       () => http.post<ServiceForms>("/consultation/fetchSelectForm", idsOf(choice)),
-      (error) => (callback || !isLatest() ? undefined : pathwayGone(error)),
+      (error) => {
+        if (!isLatest()) return undefined;
+        return callback ? notCompleted(error) : pathwayGone(error);
+      },
     );
     if (!isLatest() || !isSameCase()) return;
     if (forms) await context.dispatch(FetchedSpecialityForm(forms));
