@@ -45,7 +45,7 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
   await test.step("after the next sign-in nothing is left to ask once it is rated", async () => {
     await referrerPage.signOut();
     await new SignInPage(page).enter("registrar");
-    await expect(referrerPage.dialog).toContainText("rate each of the cases listed below");
+    await expect(referrerPage.dialog).toContainText("Please rate each of the cases listed below");
     await referrerPage.dialog.getByRole("radio", { name: "4 stars" }).click();
     await expect(referrerPage.dialog).toBeHidden();
   });

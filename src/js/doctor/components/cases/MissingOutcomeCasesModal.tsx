@@ -57,9 +57,7 @@ export function MissingOutcomeCasesModal({ store, dispatch }: StoreProps<DoctorS
         </Button>
       }
     >
-      <p className="text-center">
-        Please choose a <b>My outcome</b> and rate each of the cases listed below
-      </p>
+      <p className="text-center">Please rate each of the cases listed below</p>
       <CallList
         isMissingOutcome
         mode="messages"
