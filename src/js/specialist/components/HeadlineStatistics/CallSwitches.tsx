@@ -22,7 +22,13 @@ export function FirstOnCallSection({ isFirstOnCall, dispatch }: FirstOnCallSecti
   };
   return (
     <label className={classes.switch} htmlFor={id}>
-      <CustomTooltip trigger="click" title={isFirstOnCall ? CANNOT_GIVE_UP : "Tap to become 'first on call'"}>
+      <CustomTooltip
+        trigger="click"
+        placement="bottom"
+        // It stays until the next click, which may be meant for what lies beneath.
+        classNames={{ root: classes.explanation }}
+        title={isFirstOnCall ? CANNOT_GIVE_UP : "Tap to become 'first on call'"}
+      >
         <Switch
           id={id}
           size="small"

@@ -194,3 +194,15 @@ test.each([
   const { container } = await render(<HourMinute minutes={minutes} />);
   expect(container.textContent).toBe(expected);
 });
+
+test("what is said of the first on call covers no other control", async () => {
+  await showBox(ONLINE);
+  await page.getByRole("switch", { name: "I'm first on call" }).click();
+  const explanation = page.getByRole("tooltip");
+  await expect.element(explanation).toBeVisible();
+  for (const name of ["On Call", "Pause calls"]) {
+    const { bottom } = page.getByRole("button", { name, exact: true }).element().getBoundingClientRect();
+    expect(explanation.element().getBoundingClientRect().top).toBeGreaterThanOrEqual(bottom);
+  }
+  await page.getByRole("switch", { name: "Enable answer machine detection" }).click();
+});
