@@ -57,6 +57,14 @@ test.each<[what: string, fields: Partial<CaseRecord>]>([
   expect(button("Show report").elements()).toHaveLength(0);
 });
 
+test("the report of a deleted case can't be sent by e-mail", async () => {
+  const mail = button("E-mail case report to a NHS mailbox.");
+  const { rerender } = await render(dialog({}));
+  await expect.element(mail).toBeVisible();
+  await rerender(dialog({ archived: true }));
+  await expect.element(mail).not.toBeInTheDocument();
+});
+
 test("no key closes the dialog while its reply is being sent", async () => {
   const onHide = vi.fn();
   const { rerender } = await render(dialog({}, { onHide, busy: true }));

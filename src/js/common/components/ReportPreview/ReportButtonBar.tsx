@@ -19,13 +19,13 @@ export type ReportButtonBarProps = CaseBarProps & { includeDraft?: boolean };
 /** What can be done with a case's report as a whole. */
 export function ReportButtonBar({ includeDraft, children, ...bar }: ReportButtonBarProps): ReactElement {
   const { call, dispatch, fromDelete } = bar;
-  const { id, masked, summary, draftSummary, isExternalHospital } = call;
+  const { id, masked, archived, summary, draftSummary, isExternalHospital } = call;
   const isAnsweredByPatient = call.questionnaire?.status === "Completed" && !call.departmentId;
   const hasReport = summary || (includeDraft && draftSummary) || isAnsweredByPatient;
   const isOffered = !masked && !fromDelete;
   return (
     <CaseBar {...bar}>
-      {isOffered && summary && (
+      {isOffered && summary && !archived && (
         <BarButton
           icon="mail_outline"
           title="E-mail case report to a NHS mailbox."
