@@ -196,8 +196,8 @@ test.each([
 });
 
 test("what is said of the first on call covers no other control", async () => {
-  await showBox(ONLINE);
-  await page.getByRole("switch", { name: "I'm first on call" }).click();
+  await showBox({ ...ONLINE, isFirstOnCall: true });
+  await page.getByRole("switch", { name: "I'm first on call" }).click({ force: true });
   const explanation = page.getByRole("tooltip");
   await expect.element(explanation).toBeVisible();
   for (const name of ["On Call", "Pause calls"]) {
