@@ -51,6 +51,11 @@ export function GoogleMapSearch({ dispatch, hide, onConfirm, onClose, ref }: Goo
     onConfirm(result);
   };
   useImperativeHandle(ref, () => ({ toggleShow }));
+  /** A slow machine is late with this: whoever types by then stays where they are. */
+  const focusSearch = (): void => {
+    const isInUse = search.current?.contains(document.activeElement);
+    if (!isInUse) search.current?.querySelector("input")?.focus();
+  };
 
   return (
     <Popover
@@ -58,7 +63,7 @@ export function GoogleMapSearch({ dispatch, hide, onConfirm, onClose, ref }: Goo
       trigger={[]}
       // Escape closes it.
       onOpenChange={close}
-      afterOpenChange={() => search.current?.querySelector("input")?.focus()}
+      afterOpenChange={focusSearch}
       placement={isNarrow ? "bottom" : "right"}
       // Its questions are dialogs, and lie above it.
       zIndex={LAYERS.dialog - 1}
