@@ -1,5 +1,6 @@
 import type { DashboardHeadline, SharedInboxSort } from "../../../src/js/common/records/cases/DashboardData";
 import { average, sum } from "../figures/counting";
+import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
@@ -52,13 +53,14 @@ export function recentlyClaimed(state: State, person: Person): Case[] {
 export const completedBy = (state: State, person: Person): Case[] =>
   listCases(state, person, { ...EVERYTHING, period: "completed" });
 
-/** How the specialist's work stands. */
+/** How the specialist's work stands, without training. */
 export function headlineOf(state: State, person: Person): DashboardHeadline {
-  const completed = completedBy(state, person);
-  const lengths = completed.flatMap(({ calls: { rings, talks } }) => {
-    const [begun, ended] = [rings.at(-1)?.ended?.at, talks.at(-1)?.at];
-    return begun && ended ? [Math.max(0, ended - begun)] : [];
-  });
+  const isReal = ({ training }: Case) => !training;
+  const completed = completedBy(state, person).filter(isReal);
+  const lengths = state.cases
+    .list()
+    .filter(isReal)
+    .flatMap((each) => talksBy(state, person, each));
   const delays = completed.flatMap((each) => {
     const { journal } = state;
     const claimed = journal.timeOf("specialist_claim_case", each) ?? journal.timeOf("assign_case", each);
@@ -68,10 +70,21 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
   const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
   return {
     completedCases: { totalCount: completed.length },
-    outstandingCases: { totalCount: worklist(state, person).length },
+    outstandingCases: { totalCount: worklist(state, person).filter(isReal).length },
     calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
     bookings: { totalCount: listBookings(state, person, "specialist", true).length },
     reports: { avgCompletionInMins: Math.round(average(delays) ?? 0) },
     score: { averageRating: average(ratings) ?? 0 },
   };
+}
+
+const CONNECTIONS: Entry["event"][] = ["specialist_claim_case", "call_back", "move_follow_up"];
+
+/** How long each time took that the specialist talked about a case. */
+function talksBy({ journal }: State, person: Person, consultation: Case): number[] {
+  const own = consultation.calls.talks.filter(({ holder }) => holder === person);
+  return own.map((ended) => {
+    const begun = journal.of(consultation).findLast(({ id, event }) => id < ended.id && CONNECTIONS.includes(event));
+    return begun ? ended.at - begun.at : 0;
+  });
 }

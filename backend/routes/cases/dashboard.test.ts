@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from "vitest";
+import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import { CaseStory } from "../../demo/CaseStory";
+import { DAY } from "../../demo/caseParts";
+import { type Browser, type Demo, startDemo } from "../../testing";
+
+const MINUTE = 60_000;
+
+let demo: Demo;
+let lead: Browser;
+
+/** Who has had no cases yet. */
+beforeEach(async () => {
+  demo = await startDemo();
+  lead = await demo.signedIn("lead", "/specialist?id=1");
+});
+
+const begin = (time: number, details = {}) =>
+  new CaseStory(demo.state, time, "granarygp", { patient: "9000003601", to: "rashes", ...details }).by("lead");
+
+const dashboard = async (period = "Beginning") => {
+  const url = `/api/specialist/dashboardData?additionInfo=true&completedCasesPeriod=${period}`;
+  return (await lead.get(url)).json as DashboardData;
+};
+
+test("a specialist's headline counts the minutes in which they talked, and no training", async () => {
+  const begun = Date.now() - 3 * DAY;
+  const call = begin(begun, { type: "CALL" })
+    .call(true)
+    .at(begun + 10 * MINUTE)
+    .claim()
+    .at(begun + 15 * MINUTE)
+    .happens(({ calls, specialist }) => specialist !== undefined && calls.dial(specialist))
+    .at(begun + 20 * MINUTE)
+    .hangUp()
+    .answer("Use the cream.");
+  expect((await dashboard()).headline?.calls?.totalMinutes).toBe(5);
+  call.at(begun + 2 * DAY).callBack();
+  begin(begun, { training: true }).write("An itching rash.").send().answer("Use the cream.");
+  begin(begun, { training: true }).write("An itching rash.").send().claim();
+  expect((await dashboard()).headline).toMatchObject({
+    calls: { totalMinutes: 5 },
+    completedCases: { totalCount: 1 },
+    outstandingCases: { totalCount: 0 },
+  });
+});
