@@ -44,3 +44,18 @@ test("a specialist's headline counts the minutes in which they talked, and no tr
     outstandingCases: { totalCount: 0 },
   });
 });
+
+test("the course of completed cases keeps each in its day, whatever is asked or passed on later", async () => {
+  const begun = Date.now() - 3 * DAY;
+  const last = async () => {
+    const { counts, serviceCounts } = (await dashboard()).completedCases ?? {};
+    return [counts?.at(-4), counts?.at(-1), Number(serviceCounts?.at(-1))];
+  };
+  const [, , before = 0] = await last();
+  const story = begin(begun).write("An itching rash.").send().answer("Use the cream.");
+  expect(await last()).toEqual([1, 1, before + 1]);
+  story.at(begun + DAY).ask("For how long?");
+  expect(await last()).toEqual([1, 1, before + 1]);
+  story.at(begun + 2 * DAY).redirect("For the heart first.", "chestPain");
+  expect(await last()).toEqual([1, 1, before + 1]);
+});

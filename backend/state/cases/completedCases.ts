@@ -3,9 +3,8 @@ import type { DashboardData } from "../../../src/js/common/records/cases/Dashboa
 import { mondayOf } from "../../../src/js/common/utils/times/dates";
 import type { Person } from "../people/people";
 import type { State } from "../State";
-import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
-import { completedBy } from "./dashboard";
+import type { Report } from "./Exchange";
 
 type Period = { begin: () => Dayjs; unit: ManipulateType; label: string };
 
@@ -26,29 +25,31 @@ const PERIODS: Record<string, Period> = {
   LastTwelveMonths: monthsBack(12),
 };
 
-const reportedAt = ({ exchange, updated }: Case) => exchange.report?.entry.at ?? updated;
-
-/** How many cases were completed by the end of each day or month of a period; each point includes those before it. */
+/**
+ * How many cases were completed by the end of each day or month of a period, each once; each point includes those before
+ * it. Whatever is asked later leaves a report in the figures of its day.
+ */
 export function completedCasesOver(
   state: State,
   person: Person,
   name: string,
 ): NonNullable<DashboardData["completedCases"]> {
-  const own = completedBy(state, person).map(reportedAt);
-  const service = state.cases
-    .list()
-    .filter((each) => each.stage === "completed" && each.specialist && answersFor(state, person, each.choice))
-    .map(reportedAt);
+  const reportTimes = (isMeant: (report: Report) => boolean) =>
+    state.cases.list().map(({ exchange }) => exchange.reports.filter(isMeant).map(({ entry }) => entry.at));
+  const service = reportTimes(({ choice, entry }) => entry.person !== undefined && answersFor(state, person, choice));
+  const own = reportTimes(({ choice, entry }) => entry.person === person && answersFor(state, person, choice));
   const sinceBeginning: Period = {
-    begin: () => dayjs(Math.min(Date.now(), ...service, ...own)),
+    begin: () => dayjs(Math.min(Date.now(), ...service.flat())),
     unit: "day",
     label: "DD-MM-YYYY",
   };
   const { begin, unit, label } = PERIODS[name] ?? sinceBeginning;
   const first = begin().startOf(unit);
   const points = Array.from({ length: dayjs().diff(first, unit) + 1 }, (_, index) => first.add(index, unit));
-  const countUntil = (times: number[]) => (point: Dayjs) =>
-    times.filter((at) => at >= first.valueOf() && at <= point.endOf(unit).valueOf()).length;
+  const countUntil = (cases: number[][]) => {
+    const completed = cases.flatMap((times) => times.find((at) => at >= first.valueOf()) ?? []);
+    return (point: Dayjs) => completed.filter((at) => at <= point.endOf(unit).valueOf()).length;
+  };
   return {
     timePeriods: points.map((point) => point.format(label)),
     counts: points.map(countUntil(own)),
