@@ -153,6 +153,8 @@ test("a call counts for who took it, at the service where they did", async () =>
     return (who ? call.by(who) : call).claim().at(march(6, "11:05:30")).hangUp();
   };
   talk("rashes", "lead").release();
+  const takenBack = talk("rashes", "lead").release();
+  takenBack.happens((consultation) => consultation.retract(consultation.requester));
   const lead = demoPerson(demo.state, "lead");
   const chestPain = { choice: choose(demo.state, "chestPain") };
   talk("rashes", "lead").happens(({ exchange }) => exchange.sendOn(lead, chestPain));
@@ -164,8 +166,10 @@ test("a call counts for who took it, at the service where they did", async () =>
     const open = byName(figures.incompleteCasesBySpecialists, "incomplete");
     return [callConsultationCount, textConsultationCount, callNotConnectedCount, averageCallWaitDurationInSecs, open];
   };
-  expect(await countsOf("lead")).toEqual([2, 0, 0, 30, { "<Unassigned>": 2 }]);
-  expect(await countsOf("specialist")).toEqual([0, 0, 0, null, { "<Unassigned>": 2 }]);
+  expect(await countsOf("lead")).toEqual([3, 0, 0, 30, { "<Unassigned>": 2 }]);
+  takenBack.happens((consultation) => consultation.becomeWritten()).send();
+  expect(await countsOf("lead")).toEqual([3, 0, 0, 30, { "<Unassigned>": 3 }]);
+  expect(await countsOf("specialist")).toEqual([0, 0, 0, null, { "<Unassigned>": 3 }]);
 });
 
 test("a call that still rings, or waits to be called back, is none that was missed, nor is it in their list", async () => {
@@ -182,6 +186,14 @@ test("a call that still rings, or waits to be called back, is none that was miss
   const asked = { ...PERIOD, caseType: "CALLALL", type: "unassigned", specialistIds: idOf("lead") };
   const { json } = await analyst.post(`${DERMATOLOGY}/cases`, asked);
   expect(json).toMatchObject({ unassignedCount: 1, items: [{ id: missed.id }] });
+
+  // For a call-back nobody was rung who could have missed it.
+  call(true).happens(({ calls }) => calls.expireCallback());
+  const { callNotConnectedCount, notConnectedCasesBySpecialists } = await askService();
+  expect([callNotConnectedCount, byName(notConnectedCasesBySpecialists, "notConnected")]).toEqual([
+    2,
+    { "Samuel Osei": 1 },
+  ]);
 });
 
 test("what was completed stays in the figures of its day, whatever is asked later", async () => {

@@ -64,7 +64,7 @@ export function countedCases(state: State, organisation: OrganisationKey, chosen
     const { choice } = place;
     const received = arrivalAt(state, organisation, consultation) ?? consultation.created;
     const present = stateOf(organisation, consultation);
-    const isAwaited = present === "assigned" || consultation.isUnclaimed;
+    const isAwaited = isSent(consultation) && (present === "assigned" || consultation.isUnclaimed);
     const turns = turnsAt(organisation, consultation, received).filter(({ completed }) => completed || isAwaited);
     const completed = turns.findLast((turn) => turn.completed)?.completed;
     // Whatever became of it after the report, or elsewhere, is for others to say.
@@ -160,15 +160,17 @@ function turnsAt({ kind, id }: OrganisationKey, consultation: Case, received: nu
   });
 }
 
-/** A draft has none, unless it is left over from a call that reached nobody. */
+/** A draft has none, unless it is left over from a call. */
 function stateOf(organisation: OrganisationKey, consultation: Case): CountedCase["state"] | undefined {
   const { type, calls, specialist, stage, isRinging, isToBeDialled } = consultation;
   if (isInquiry(consultation)) return "unassigned";
+  const hasTalked = calls.talks.length > 0 && !isTakenElsewhere(organisation, consultation);
   if (!isSent(consultation)) {
+    // Taken back since.
+    if (hasTalked) return "assigned";
     if (type === "TEXT" || !calls.ring) return undefined;
     return calls.ring.ended?.event === "unanswered_call" ? "unassigned" : "cancelled";
   }
-  const hasTalked = calls.talks.length > 0 && !isTakenElsewhere(organisation, consultation);
   const isTaken = specialist !== undefined || hasTalked || stage === "completed";
   if (isTaken && (!isRinging || isToBeDialled)) return "assigned";
   return stage === "live" ? "waiting" : "unassigned";
@@ -178,7 +180,9 @@ function typeOf(organisation: OrganisationKey, consultation: Case, choice: Choic
   const { type, callback } = consultation;
   if (isInquiry(consultation)) return "patientQuestionnaire";
   if (choice?.service.isExternal) return "email";
-  if (type === "TEXT" || isTakenElsewhere(organisation, consultation)) return "text";
+  // Its referrer may have taken it back after the call, and gone on in writing.
+  const isWritten = type === "TEXT" && !talkOf(consultation);
+  if (isWritten || isTakenElsewhere(organisation, consultation)) return "text";
   if (type === "VIDEO") return "video";
   return callback ? "callback" : "call";
 }

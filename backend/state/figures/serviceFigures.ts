@@ -32,7 +32,7 @@ export function serviceFigures(state: State, service: Service, period: Period, c
   const people = peopleAt(state, organisation, countedCases(state, organisation));
   const completed = tally(cases.flatMap((each) => peopleOf(each, (turn) => endsIn(period, turn))));
   const open = tally(cases.flatMap((each) => peopleOf(each, (turn) => lastsBeyond(period, turn))));
-  const missed = tally(unconnected.flatMap(({ consultation }) => [...rungFor(consultation)]));
+  const missed = tally(unconnected.flatMap(({ consultation }) => [...calledFor(consultation)]));
   const unclaimed = open.get(undefined) ?? 0;
   return {
     ...caseFigures(report, taken),
@@ -58,5 +58,6 @@ const peopleOf = ({ turns }: CountedCase, isWanted: (turn: Turn) => boolean) => 
   ...new Set(turns.filter(isWanted).map(({ person }) => person)),
 ];
 
-/** Each of them once, however often the referrer tried. */
-const rungFor = ({ calls }: Case) => new Set(calls.rings.flatMap(({ rung }) => rung.map(({ person }) => person)));
+/** Each of them once, however often the referrer tried. Nobody is rung for a call-back. */
+const calledFor = ({ calls }: Case) =>
+  new Set(calls.rings.flatMap(({ attempts }) => attempts.flatMap(({ person }) => person ?? [])));
