@@ -169,17 +169,23 @@ test("after days of sleep one report leaves, up to the latest day that was misse
   ]);
 });
 
-test("a call-back that was taken on is none of the calls that failed at first", async () => {
+test("calls that failed at first are neither call-backs that were taken on nor another service's", async () => {
   const callBack = (patient: string) =>
     new CaseStory(demo.state, Date.now() - HOUR, "newphone", { type: "CALL", to: "rashes", patient }).call(true);
   const taken = callBack(NHS_NUMBERS.usual).claim().consultation;
   const missed = callBack(NHS_NUMBERS.withoutPhone).happens(({ calls }) => calls.leave()).consultation;
+  const elsewhere = new CaseStory(demo.state, Date.now() - HOUR, "newphone", {
+    ...{ type: "CALL", to: "chestPain", patient: NHS_NUMBERS.usual },
+  });
+  elsewhere.call().happens(({ calls }) => calls.leave());
+  elsewhere.happens(({ calls, requester }) => calls.restart(requester, { specialists: [] }, false));
+  const { consultation: answered } = elsewhere.call().claim().hangUp().redirect("For the skin first.", "rashes");
   await save({ ...REPORT, reportDataType: "CallsNotConnectedOnFirstAttempt" });
   await confirm("one@nhs.net");
   await post("sendByReportConfig", { id: (await newest()).id });
   sendDueReports(demo.state);
   const { text } = await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "");
-  expect([taken, missed].map(({ id }) => text.includes(`"${id}"`))).toEqual([false, true]);
+  expect([taken, missed, answered].map(({ id }) => text.includes(`"${id}"`))).toEqual([false, true, false]);
 });
 
 test("a case counts for the report on signposting if its referrer has just read where else to turn", async () => {

@@ -221,6 +221,12 @@ test("what was completed stays in the figures of its day, whatever is asked late
     ...[1, { "Samuel Osei": 1, "Tomas Varga": 1 }, 0, {}],
     "1/0 1/0 1/1 1/0",
   ]);
+
+  // The practice did not wait for it.
+  story.at(march(8, "10:00:00")).beginAddendum().at(march(10, "10:00:00")).answer("Or three.");
+  expect((await askPractice()).caseStatistics.find(({ date }) => date === "09-03-2019")).toMatchObject({
+    incomplete: 0,
+  });
 });
 
 test("hours on call are those of the rota, without what lies over each other", async () => {

@@ -155,7 +155,8 @@ function turnsAt({ kind, id }: OrganisationKey, consultation: Case, received: nu
       return isHere ? { from: Math.max(received, entry?.at ?? 0), completed, person } : [];
     }
     // The referrer still waits while services pass the case on, and hears of an addendum when it is sent.
-    if (entry && reason !== "redirect") from = entry.at;
+    if (entry && reason === "question") from = entry.at;
+    if (reason === "addendum") from = completed ?? from;
     return answer?.redirection || (reason === "addendum" && !answer) ? [] : { from, completed, person: requester };
   });
 }

@@ -14,10 +14,12 @@ import { written } from "../../cases/exchangeRecord";
 import {
   type CountedCase,
   countedCases,
+  isCall,
   isCompletedIn,
   isOpenAfter,
   isReceivedIn,
   type Period,
+  talkOf,
 } from "../../figures/countedCases";
 import { averageRating, isUnconnected } from "../../figures/monthlyAverages";
 import { csvFile } from "../../files/csvFile";
@@ -100,6 +102,10 @@ const CALLED: Column = [
   },
 ];
 
+/** What was talked about at another service came here in writing. What nobody has answered may go on so, too. */
+const hasRungHere = (each: CountedCase): boolean =>
+  each.consultation.calls.ring?.ended !== undefined && (isCall(each) || !talkOf(each.consultation));
+
 /** Whoever was rung first, alone or among others, took the call. For a call-back nobody is rung. */
 function isConnectedAtFirst({ consultation }: CountedCase): boolean {
   const { attempts = [], ended } = consultation.calls.rings[0] ?? {};
@@ -121,8 +127,7 @@ const CASE_REPORTS: Record<Exclude<ReportDataType, "UserReport" | "UserRating">,
     columns: COMPLETION,
   },
   CallsNotConnectedOnFirstAttempt: {
-    isListed: (period, each) =>
-      isReceivedIn(period, each) && each.consultation.calls.ring?.ended !== undefined && !isConnectedAtFirst(each),
+    isListed: (period, each) => isReceivedIn(period, each) && hasRungHere(each) && !isConnectedAtFirst(each),
     columns: [CALLED],
   },
   CallsFailed: { isListed: (period, each) => isReceivedIn(period, each) && isUnconnected(each), columns: [CALLED] },
