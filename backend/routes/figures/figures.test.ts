@@ -13,6 +13,7 @@ import { CaseStory } from "../../demo/CaseStory";
 import { type ChoiceName, choose } from "../../demo/caseParts";
 import { ORGANISATIONS } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
+import { deliver } from "../../state/cases/reporting";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const DERMATOLOGY = "/api/admin/hospitals/1/departments/1";
@@ -227,6 +228,21 @@ test("what was completed stays in the figures of its day, whatever is asked late
   expect((await askPractice()).caseStatistics.find(({ date }) => date === "09-03-2019")).toMatchObject({
     incomplete: 0,
   });
+});
+
+test("a report is its specialist's work of the day on which it was finished, however long its referral takes", async () => {
+  const story = write(march(4, "10:00:00")).at(march(4, "12:00:00")).claim().refer("We will see her.");
+  const figuresOf = async () => {
+    const { casesBySpecialists, incompleteCasesBySpecialists, caseStatistics } = await askService();
+    const course = caseStatistics.slice(0, 6).map(({ completed, incomplete }) => `${completed}/${incomplete}`);
+    return [byName(casesBySpecialists, "completed"), byName(incompleteCasesBySpecialists, "incomplete"), ...course];
+  };
+  const finished = [{ "Samuel Osei": 1 }, {}, "1/0", "1/0", "1/0", "1/0", "1/0", "1/0"];
+  expect(await figuresOf()).toEqual(finished);
+  expect(await askPractice()).toMatchObject({ textConsultationIncompletedCount: 1 });
+  story.at(march(6, "10:00:00")).happens((consultation) => deliver(demo.state, consultation));
+  expect(await figuresOf()).toEqual(finished);
+  expect(await askPractice()).toMatchObject({ textConsultationIncompletedCount: 0 });
 });
 
 test("hours on call are those of the rota, without what lies over each other", async () => {

@@ -46,9 +46,13 @@ export type Report = ReportContent & {
   redirection?: Redirection;
   /** A service outside the system answers by e-mail: then it names nobody. */
   entry: Entry;
+  /** Its specialist was done with it. Until it was sent it may have waited for its referral. */
+  queued?: Entry;
   /** Of a patient who was referred with it, once somebody has seen them. */
   patientStatus?: { status: PatientFlowStatus; entry: Entry };
 };
+
+export const finishedAt = ({ queued, entry }: Report): number => (queued ?? entry).at;
 
 /** Of a report that is being written, at the service for which it is. */
 type Underway = Pick<Exchange, "draft" | "replyFolder"> & { serviceId: Id | undefined };
@@ -148,14 +152,14 @@ export class Exchange {
   }
 
   /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
-  answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
+  answer(responder: Person, content: ReportContent, redirection?: Redirection, queued?: Entry): boolean {
     const { consultation } = this;
     const { awaitsReport, choice, folder } = consultation;
     if (!awaitsReport || !choice) return false;
     const files = [...content.files, ...folder.take(this.replyFolder)];
     this.#dropAllDrafts();
     const entry = this.record("summarise_case", responder);
-    const report: Report = { ...content, files, choice, redirection, entry };
+    const report: Report = { ...content, files, choice, redirection, entry, queued };
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     consultation.status = "COMPLETED";

@@ -4,7 +4,7 @@ import { mondayOf } from "../../../src/js/common/utils/times/dates";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { answersFor } from "./caseAccess";
-import type { Report } from "./Exchange";
+import { finishedAt, type Report } from "./Exchange";
 
 type Period = { begin: () => Dayjs; unit: ManipulateType; label: string };
 
@@ -35,7 +35,7 @@ export function completedCasesOver(
   name: string,
 ): NonNullable<DashboardData["completedCases"]> {
   const reportTimes = (isMeant: (report: Report) => boolean) =>
-    state.cases.list().map(({ exchange }) => exchange.reports.filter(isMeant).map(({ entry }) => entry.at));
+    state.cases.list().map(({ exchange }) => exchange.reports.filter(isMeant).map(finishedAt));
   const service = reportTimes(({ choice, entry }) => entry.person !== undefined && answersFor(state, person, choice));
   const own = reportTimes(({ choice, entry }) => entry.person === person && answersFor(state, person, choice));
   const sinceBeginning: Period = {

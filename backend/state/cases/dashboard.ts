@@ -6,6 +6,7 @@ import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
 import { listBookings, listCases } from "./caseLists";
+import { finishedAt } from "./Exchange";
 import { postedDate } from "./specialistRecord";
 
 const MINUTE = 60_000;
@@ -65,7 +66,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     const { journal } = state;
     const claimed = journal.timeOf("specialist_claim_case", each) ?? journal.timeOf("assign_case", each);
     const { report } = each.exchange;
-    return claimed && report ? [(report.entry.at - claimed) / MINUTE] : [];
+    return claimed && report ? [(finishedAt(report) - claimed) / MINUTE] : [];
   });
   const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
   return {

@@ -103,8 +103,9 @@ export function sendReport(situation: Situation, report: NewReport): boolean {
   return consultation.awaitsReport && send(state, person, consultation, finished(situation, report));
 }
 
-function send(state: State, by: Person, sent: Case, { content, redirection, copiesTo }: DraftReport): boolean {
-  const isSent = sent.exchange.answer(by, content, redirection);
+function send(state: State, by: Person, sent: Case, draft: DraftReport): boolean {
+  const { content, redirection, copiesTo, queued } = draft;
+  const isSent = sent.exchange.answer(by, content, redirection, queued);
   if (isSent && !redirection) deliverReport(state, sent);
   if (!isSent) return false;
   for (const address of new Set(copiesTo)) mailReport(state, sent, address, { type: "Email", by });

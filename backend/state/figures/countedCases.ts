@@ -1,6 +1,7 @@
 import type { CaseState, CaseType, ConsultationType } from "../../../src/js/common/records/figures/ConsultationType";
 import type { Case } from "../cases/Case";
 import { isSent } from "../cases/caseAccess";
+import { finishedAt } from "../cases/Exchange";
 import type { Entry } from "../journal";
 import { isSame, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -148,12 +149,14 @@ function turnsAt({ kind, id }: OrganisationKey, consultation: Case, received: nu
   const asked = [{ kind: "question", entry: undefined, answer: exchange.report }, ...exchange.questions];
   let from = received;
   return asked.flatMap(({ kind: reason, entry, answer }): Turn | [] => {
-    const completed = answer?.entry.at;
     if (kind === "service") {
       const isHere = (answer?.choice ?? choice)?.service.id === id;
       const person = answer ? answer.entry.person : specialist;
+      // Its specialist is done then, also while the referral with it is still to be made.
+      const completed = answer ? finishedAt(answer) : exchange.draft?.queued?.at;
       return isHere ? { from: Math.max(received, entry?.at ?? 0), completed, person } : [];
     }
+    const completed = answer?.entry.at;
     // The referrer still waits while services pass the case on, and hears of an addendum when it is sent.
     if (entry && reason === "question") from = entry.at;
     if (reason === "addendum") from = completed ?? from;

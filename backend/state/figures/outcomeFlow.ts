@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { OutcomeFlowResult } from "../../../src/js/common/records/figures/AnalyticsResult";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
+import { finishedAt } from "../cases/Exchange";
 import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
 import { inList } from "../services/ownLists";
@@ -31,7 +32,8 @@ export function outcomeFlow(state: State, service: Service, period: Period, chos
       return outcome ? [{ outcome, pathwayId, at }] : [];
     });
   const specialists = endedWith(({ consultation: { exchange }, at }) => {
-    return exchange.reports.find(({ choice, entry }) => choice.service.id === service.id && entry.at === at)?.outcome;
+    return exchange.reports.find((report) => report.choice.service.id === service.id && finishedAt(report) === at)
+      ?.outcome;
   });
   const referrers = endedWith(({ consultation }) => consultation.feedback.outcome);
   const so = coursesOf(days, service.specialistOutcomes, specialists);
