@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import type { AnalyticsCasePage } from "../../../src/js/common/records/figures/AnalyticsCases";
 import type {
   OutcomeFlowResult,
   PracticeAnalyticsResult,
@@ -195,6 +196,26 @@ test("a call that still rings, or waits to be called back, is none that was miss
     2,
     { "Samuel Osei": 1 },
   ]);
+});
+
+test("a missed call is one also when its referrer has written instead, whoever answers that", async () => {
+  const call = begin(march(6, "11:00:00"), { type: "CALL" })
+    .call()
+    .happens(({ calls }) => calls.leave());
+  const { consultation } = call;
+  const missed = async (people?: string[]) => {
+    const figures = await askService("", people);
+    const asked = { ...PERIOD, caseType: "CALLALL", type: "unassigned", specialistIds: idOf("specialist") };
+    const { unassignedCount, items } = (await analyst.post(`${DERMATOLOGY}/cases`, asked)).json as AnalyticsCasePage;
+    return [figures.callNotConnectedCount, unassignedCount, items.map(({ id, type }) => [id, type])];
+  };
+  const once = [1, 1, [[consultation.id, "CALL"]]];
+  expect(await missed()).toEqual(once);
+  call.happens((each) => each.becomeWritten());
+  expect(await missed()).toEqual(once);
+  call.write("An itching rash.").send().by("lead").claim().answer("Use the cream.");
+  expect(await missed(["specialist"])).toEqual(once);
+  expect(await askService()).toMatchObject({ callConsultationCount: 0, textConsultationCount: 1 });
 });
 
 test("what was completed stays in the figures of its day, whatever is asked later", async () => {

@@ -44,7 +44,7 @@ export class Ring {
   constructor(
     readonly begun: Entry,
     private readonly whom: Rung,
-    private readonly isCallback: boolean,
+    readonly isCallback: boolean,
   ) {}
 
   /** Those whose turn has come so far, and since when. */

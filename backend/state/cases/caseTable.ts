@@ -7,6 +7,7 @@ import {
   isReceivedIn,
   type Period,
 } from "../figures/countedCases";
+import { callsBeforeWriting } from "../figures/missedCalls";
 import type { OrganisationKey } from "../people/organisations";
 import type { State } from "../State";
 
@@ -18,7 +19,7 @@ export function casesByState(
   organisation: OrganisationKey,
   { period, caseType, ...chosen }: TableQuery,
 ): Record<CaseState, CountedCase[]> {
-  const cases = countedCases(state, organisation, chosen)
+  const cases = [...countedCases(state, organisation, chosen), ...callsBeforeWriting(state, organisation, chosen)]
     .filter((each) => isReceivedIn(period, each) && isOfType(caseType, each.type))
     .sort(latestFirst);
   const those = (wanted: CaseState) => cases.filter((each) => each.state === wanted);

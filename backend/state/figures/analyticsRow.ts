@@ -28,6 +28,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
     ...describeFacts(state, viewer, counted),
     ...(type === "email" && { subType: "Email" }),
     ...(type === "text" && { type: "TEXT" as const }),
+    ...((type === "call" || type === "callback") && { type: "CALL" as const, callback: type === "callback" }),
     caller: describeClinician(state, requester),
     calledDateTime: received,
     sendRecords: consultation.exchange.deliveries.map(({ at, by, to, type: reason }, index) => ({
@@ -48,8 +49,10 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     consultation;
   const { dateOfBirth, sensitive } = patient.details;
   const { practice } = patient;
+  // Of a call that nobody has taken, the answer to what was written instead says nothing.
+  const isTaken = counted.state !== "unassigned";
   // Services before or after this one have reports of their own.
-  const last = exchange.reportOf(choice?.service.id);
+  const last = isTaken ? exchange.reportOf(choice?.service.id) : undefined;
   const referral = exchange.ersReferral;
   const service = choice && state.services.withId(choice.service.id);
   const holder = choice === consultation.choice ? (consultation.specialist ?? last?.entry.person) : person;
@@ -71,7 +74,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     service: choice?.service.name,
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,
-    specialistFullName: taker?.fullname,
+    specialistFullName: isTaken ? taker?.fullname : undefined,
     waitingTime: isCall(counted) ? waited : completed && secondsBetween(received, completed),
     durationTime: isCall(counted) ? talked : undefined,
     specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),

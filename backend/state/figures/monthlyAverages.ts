@@ -12,10 +12,15 @@ type MonthlyAverages = Pick<
 >;
 
 /** How a service has done, month by month. */
-export function monthlyAverages({ state, period }: Report, received: CountedCase[]): MonthlyAverages {
+export function monthlyAverages(
+  { state, period }: Report,
+  received: CountedCase[],
+  unconnected: CountedCase[],
+): MonthlyAverages {
   const months = spansIn(state, period, "month").map((month) => ({
     date: month.date,
     cases: received.filter((each) => isWithin(month, each.received)),
+    missed: unconnected.filter((each) => isWithin(month, each.received)),
   }));
   return {
     monthlyAverageCallWaitDuration: months.map(({ date, cases }) => ({
@@ -26,9 +31,9 @@ export function monthlyAverages({ state, period }: Report, received: CountedCase
       const rating = averageRating(cases);
       return { averageRating: rating && (rating / MOST_STARS) * 100 };
     }),
-    monthlyAverageUnconnectedCallCount: months.map(({ cases }) => {
-      const calls = cases.filter((each) => isCall(each) && (each.state === "assigned" || isUnconnected(each)));
-      return { notConnectedCalls: average(calls.map((each) => (isUnconnected(each) ? 100 : 0))) };
+    monthlyAverageUnconnectedCallCount: months.map(({ cases, missed }) => {
+      const connected = cases.filter((each) => isCall(each) && each.state === "assigned");
+      return { notConnectedCalls: average([...missed.map(() => 100), ...connected.map(() => 0)]) };
     }),
   };
 }

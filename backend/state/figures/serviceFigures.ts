@@ -16,6 +16,7 @@ import {
   type Turn,
 } from "./countedCases";
 import { tally } from "./counting";
+import { callsBeforeWriting } from "./missedCalls";
 import { averageRating, isUnconnected, monthlyAverages } from "./monthlyAverages";
 import { onCallHours } from "./onCallHours";
 import { byPerson, describeReported, peopleAt } from "./reportedPeople";
@@ -26,7 +27,8 @@ export function serviceFigures(state: State, service: Service, period: Period, c
   const cases = countedCases(state, organisation, chosen);
   const received = cases.filter((each) => isReceivedIn(period, each));
   const taken = received.filter((each) => each.state === "assigned");
-  const unconnected = received.filter(isUnconnected);
+  const beforeWriting = callsBeforeWriting(state, organisation, chosen).filter((each) => isReceivedIn(period, each));
+  const unconnected = [...received.filter(isUnconnected), ...beforeWriting];
   const report = { state, organisation, period, chosen, cases };
 
   const people = peopleAt(state, organisation, countedCases(state, organisation));
@@ -49,7 +51,7 @@ export function serviceFigures(state: State, service: Service, period: Period, c
       onCallHours(state, person, organisation.id, period),
     ),
     casesByHours: casesByHours(state, service, period, received),
-    ...monthlyAverages(report, received),
+    ...monthlyAverages(report, received, unconnected),
   };
 }
 

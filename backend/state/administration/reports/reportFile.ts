@@ -21,6 +21,7 @@ import {
   type Period,
   talkOf,
 } from "../../figures/countedCases";
+import { callsBeforeWriting } from "../../figures/missedCalls";
 import { averageRating, isUnconnected } from "../../figures/monthlyAverages";
 import { csvFile } from "../../files/csvFile";
 import type { Organisation } from "../../people/organisations";
@@ -60,8 +61,12 @@ function tableOf(
   }
   const { isListed, columns } = CASE_REPORTS[reportDataType];
   const all = [...COLUMNS, ...columns, ...(includePatient ? [NHS_NUMBER] : [])];
+  const cases = (organisation: Organisation) => [
+    ...countedCases(state, organisation, { training: false }),
+    ...(reportDataType === "CallsFailed" ? callsBeforeWriting(state, organisation, { training: false }) : []),
+  ];
   const rows = organisations.flatMap((organisation) =>
-    countedCases(state, organisation, { training: false })
+    cases(organisation)
       .filter((each) => isListed(period, each))
       .sort(latestFirst)
       .map((each) => [organisation.name, ...all.map(([, cell]) => cell(each))]),
