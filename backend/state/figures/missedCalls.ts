@@ -14,8 +14,15 @@ export function callsBeforeWriting(state: State, organisation: OrganisationKey, 
     const person = isPractice ? requester : undefined;
     if (!isHere || !isMeant({ consultation, person })) return [];
     return {
-      ...{ consultation, choice: exchange.firstChoice, person, isChosen: true, received: ring.begun.at },
-      ...{ type: ring.isCallback ? "callback" : "call", state: "unassigned", turns: [], isOpen: false },
+      consultation,
+      choice: exchange.firstChoice,
+      person,
+      isChosen: true,
+      received: ring.begun.at,
+      type: ring.isCallback ? "callback" : "call",
+      state: "unassigned",
+      turns: [],
+      isOpen: false,
     };
   });
 }
