@@ -77,7 +77,7 @@ async function show(day: string, bars: RosterBar[]) {
     "post /specialist/removeSchedule/7": { success: true },
   });
   opened.dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate }));
-  await expect.element(bar(/ to /).first()).toBeVisible();
+  await expect.element(page.getByRole("group", { name: "Ann Bell" })).toBeVisible();
   return opened;
 }
 
@@ -147,3 +147,20 @@ test.each([
   await vi.waitFor(() => expect(sent()).toHaveLength(1));
   expect(sent()[0]?.[1]).toMatchObject({ specialistId: 5, dateFrom: "2024-07-02", timeFrom, timeTo });
 });
+
+test.each([
+  ["tomorrow", "2024-07-02", [], "08:00", "20:00"],
+  ["today", TODAY, [barOf({ fromMins: 540, toMins: 750 })], "12:30", "17:00"],
+])(
+  "by key somebody is put on duty %s for the hours that are free, once",
+  async (_when, day, bars, timeFrom, timeTo) => {
+    const { sent } = await show(day, bars);
+    (page.getByRole("button", { name: `Put on duty from ${timeFrom} to ${timeTo}` }).element() as HTMLElement).focus();
+    await userEvent.keyboard("{Enter>5/}");
+    await expect.element(page.getByRole("group", { name: "Ann Bell" })).toHaveFocus();
+    await userEvent.keyboard("{Enter}");
+    expect(sent().map(([, duty]) => duty)).toEqual([
+      expect.objectContaining({ specialistId: 5, dateFrom: day, dateTo: day, timeFrom, timeTo }),
+    ]);
+  },
+);
