@@ -92,6 +92,13 @@ test("a duty is read as it was planned, also in the hour that the clocks leave o
   ]);
 });
 
+test("whoever belongs to another service keeps the place that they are given in the call order", async () => {
+  const names = async () => (await rosterOf(TODAY)).slice(0, 3).map(({ specialist }) => specialist.fullname);
+  const specialistIds = ["valves", "oncall", "smartcard"].map(idOf);
+  await helen.postJson(`${CARDIOLOGY}/rosters/ordering`, { specialistIds, selectedDate: null });
+  expect(await names()).toEqual(["Ravi Menon", "Dev Anand", "Ines Moreau"]);
+});
+
 test("rotas of other services' specialists are followed, and changed by nobody here", async () => {
   const followed = async () =>
     (await rosterOf(TODAY, TOMORROW)).filter((each) => each.followed).map(({ specialist }) => specialist.fullname);

@@ -22,14 +22,11 @@ type Colleague = Omit<Membership, "organisation">;
 
 const NOON = MIDNIGHT / 2;
 
-/** The service's specialists as they are called on `day`, then those of other services whose rotas it follows. */
+/** In the call order of `day`, the service's specialists and those of other services whose rotas it follows. */
 export function describeRoster(managing: Managing, periods: Period[], day: string | null): RosterEntry[] {
   const { state, manager, service } = managing;
   const compare = byCallOrder(state, service, day ?? today());
-  const own = state.memberships
-    .at(serviceKey(service))
-    .filter(({ roles }) => roles.isSpecialist)
-    .toSorted((one, other) => compare(one.person, other.person));
+  const own = state.memberships.at(serviceKey(service)).filter(({ roles }) => roles.isSpecialist);
 
   const describe = (member: Colleague, services: Service[], followed: boolean): RosterEntry => {
     const { person } = member;
@@ -46,12 +43,13 @@ export function describeRoster(managing: Managing, periods: Period[], day: strin
       holidays: serviceIds.flatMap((id) => holidaysOf(state, person, id)),
     };
   };
-  return [
-    ...own.map((member) => describe(member, [service], false)),
-    ...followedBy(managing).map((person) =>
-      describe({ person, roles: { isSpecialist: true }, rights: {} }, servicesOf(state, person), true),
-    ),
-  ];
+  const followed = followedBy(managing);
+  return [...own, ...followed.map((person) => ({ person, roles: { isSpecialist: true }, rights: {} }))]
+    .toSorted((one, other) => compare(one.person, other.person))
+    .map((member) => {
+      const isFollowed = followed.includes(member.person);
+      return describe(member, isFollowed ? servicesOf(state, member.person) : [service], isFollowed);
+    });
 }
 
 /** A day without a time on duty has none. */
