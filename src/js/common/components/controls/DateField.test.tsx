@@ -73,13 +73,16 @@ test.each<[what: string, act: () => Promise<void>, shown: string]>([
 
 test("Enter closes the calendar, and only then sends the form", async () => {
   await render(<Form />);
+  const calendar = page.getByRole("table");
   await field().click();
+  await expect.element(calendar).toBeVisible();
   await field().fill("05-03-2024");
   await userEvent.keyboard("{Enter}");
   await expect.element(field()).toHaveValue("05-03-2024");
   expect(onSend).not.toHaveBeenCalled();
   await userEvent.keyboard("{Enter}");
   expect(onSend.mock.calls).toEqual([["05-03-2024"]]);
+  await expect.element(calendar).not.toBeInTheDocument();
 });
 
 test("a text that is no date is not sent; left, the field is empty", async () => {

@@ -36,13 +36,15 @@ type DateFieldProps = Pick<
   /** How the date is shown and typed. */
   format: string;
   onChange: (date: Dayjs | null) => void;
+  /** In place of sending the form. */
+  onEnter?: () => void;
 };
 
 /**
  * A date, typed or picked. What the field shows is what it has reported: an unfinished text is no date, keeps the form
  * from being sent, and goes when the field is left.
  */
-export function DateField({ value, format, disabledDate, onChange, ...picker }: DateFieldProps): ReactElement {
+export function DateField({ value, format, disabledDate, onChange, onEnter, ...picker }: DateFieldProps): ReactElement {
   const [unfinished, setUnfinished] = useState("");
   const [isOpen, setOpen] = useState(false);
   const textOf = (date: Dayjs | null): string => date?.format(format) ?? "";
@@ -60,7 +62,7 @@ export function DateField({ value, format, disabledDate, onChange, ...picker }: 
   const text = unfinished || textOf(value);
   const error = unfinished && `Please enter a date such as ${textOf(dayjs())}`;
   return (
-    <Typing value={{ text, error, isOpen, type }}>
+    <Typing value={{ text, error, isOpen, type, onEnter }}>
       <DatePicker
         {...picker}
         components={PARTS}
@@ -81,20 +83,29 @@ export function DateField({ value, format, disabledDate, onChange, ...picker }: 
   );
 }
 
-type TypedText = { text: string; error: string; isOpen: boolean; type: (text: string) => void };
+type TypedText = Pick<DateFieldProps, "onEnter"> & {
+  text: string;
+  error: string;
+  isOpen: boolean;
+  type: (text: string) => void;
+};
 
 const Typing = createContext<TypedText>({ text: "", error: "", isOpen: false, type: () => {} });
 
 /** In place of the picker's own, which writes the former date over an unfinished one. */
 function DateText({ ref, onKeyDown, ...input }: ComponentProps<"input">): ReactElement {
-  const { text, error, isOpen, type } = useContext(Typing);
+  const { text, error, isOpen, type, onEnter } = useContext(Typing);
   const element = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => element.current as HTMLInputElement);
   useEffect(() => element.current?.setCustomValidity(error), [error]);
   function pressKey(event: KeyboardEvent<HTMLInputElement>): void {
-    onKeyDown?.(event);
+    const isEnter = event.key === "Enter";
+    const isDone = text !== "" && !error;
+    // The picker would open its calendar over whatever comes next.
+    if (!isEnter || isOpen || !isDone) onKeyDown?.(event);
     // It closes the calendar, and must not send the form as well.
-    if (event.key === "Enter" && isOpen) event.preventDefault();
+    if (isEnter && (isOpen || onEnter)) event.preventDefault();
+    if (isEnter && isDone) onEnter?.();
   }
   return (
     <input {...input} ref={element} value={text} onChange={(event) => type(event.target.value)} onKeyDown={pressKey} />

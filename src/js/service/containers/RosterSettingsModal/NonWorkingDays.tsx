@@ -31,7 +31,7 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
     <div tabIndex={-1} data-items>
       <div className={classes.newItem}>
         <LabelledField label="Non-working days">
-          {(id) => <DateField id={id} format={SHOWN_DATE} value={chosen} onChange={setChosen} />}
+          {(id) => <DateField id={id} format={SHOWN_DATE} value={chosen} onChange={setChosen} onEnter={add} />}
         </LabelledField>
         <AddButton aria-label="Add non-working day" disabled={!chosen} onClick={add} />
       </div>

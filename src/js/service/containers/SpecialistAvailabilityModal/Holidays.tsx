@@ -4,6 +4,7 @@ import { DateField } from "../../../common/components/controls/DateField";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import type { Holiday } from "../../../common/records/services/RosterEntry";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { AddButton } from "../config/settings/AddButton";
 import { ItemAction } from "../config/settings/ItemAction";
 import { SettingsList } from "../config/settings/SettingsList";
 import { useUnaddedItem } from "../config/settings/unaddedItem";
@@ -15,16 +16,15 @@ type Range = { first: Dayjs | null; last: Dayjs | null };
 
 const NONE: Range = { first: null, last: null };
 
-/** When a specialist is away. A holiday is added as soon as both its days are chosen. */
+/** When a specialist is away. */
 export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
   const [{ first, last }, setRange] = useState(NONE);
   useUnaddedItem(() => setRange(NONE), (first ?? last) !== null && "The new holiday has not been added.");
 
-  function choose(range: Range): void {
-    if (range.first && range.last) {
-      onChange([...holidays, { startDate: range.first.format(ISO_DATE), endDate: range.last.format(ISO_DATE) }]);
-      setRange(NONE);
-    } else setRange(range);
+  function add(): void {
+    if (!first || !last) return;
+    onChange([...holidays, { startDate: first.format(ISO_DATE), endDate: last.format(ISO_DATE) }]);
+    setRange(NONE);
   }
 
   const isTaken = (day: Dayjs): boolean => {
@@ -45,7 +45,8 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
                 format={SHOWN_DATE}
                 value={first}
                 disabledDate={(day) => isTaken(day) || Boolean(last?.isBefore(day, "day"))}
-                onChange={(day) => choose({ first: day, last })}
+                onChange={(day) => setRange({ first: day, last })}
+                onEnter={add}
               />
             )}
           </LabelledField>
@@ -56,10 +57,12 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
                 format={SHOWN_DATE}
                 value={last}
                 disabledDate={(day) => isTaken(day) || Boolean(first?.isAfter(day, "day"))}
-                onChange={(day) => choose({ first, last: day })}
+                onChange={(day) => setRange({ first, last: day })}
+                onEnter={add}
               />
             )}
           </LabelledField>
+          <AddButton aria-label="Add holiday" disabled={!first || !last} onClick={add} />
         </div>
       }
     >

@@ -55,6 +55,8 @@ test("hours and holidays are saved for each service, once all times are chosen a
   await page.getByLabelText("Last day").fill("31/05/2030");
   await userEvent.tab();
   await page.getByLabelText("Last day").fill("02/06/2030");
+  await expect.element(page.getByText("No upcoming holidays")).toBeVisible();
+  await userEvent.keyboard("{Enter}");
   await expect.element(page.getByText("01 Jun 2030 - 02 Jun 2030")).toBeVisible();
 
   await press("Save");
@@ -95,7 +97,8 @@ test("a colleague's holidays and hours stay, and of two changes to one weekday o
   await page.getByRole("tab", { name: "Upcoming holidays" }).click();
   await page.getByLabelText("First day").fill("01/08/2030");
   await page.getByLabelText("Last day").fill("01/08/2030");
-  await userEvent.tab();
+  await press("Add holiday");
+  await expect.element(page.getByLabelText("First day")).toHaveFocus();
   await press("Save");
   const question = page.getByRole("dialog").filter({ hasText: "Somebody else has changed this, too" }).last();
   await expect.element(question).toHaveTextContent(/Cardiology.*Working hours.*Mon.*18:00 - 00:00.*08:00 - 17:00/);
