@@ -196,7 +196,7 @@ test.each<[what: string, create: (store: Store) => Promise<unknown>]>([
         folder: { id: folderId },
       }),
       [CREATE]: ({ type, callback }: { type: string; callback: boolean }) =>
-        type === "TEXT" ? { call: { newCall: { id: 40, folder } } } : { call: { ...CREATED.call, callback, folder } },
+        type === "TEXT" ? { call: { folder, newCall: { id: 40 } } } : { call: { ...CREATED.call, callback, folder } },
       [UPLOAD]: ({ folderId }: { folderId: number }) => ({ folder: { id: folderId, files: [{ id: 71 }] }, fileId: 71 }),
     });
     store.dispatch(StageFiles(List([persist<PatientFileRecord>({ id: 70, name: "Rash.jpg" })])));

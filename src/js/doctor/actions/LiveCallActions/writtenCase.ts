@@ -102,7 +102,8 @@ export const writtenCaseHandlers = {
     const { SaveDraftConsultation } = LiveCallActions.Actions;
     forgetWaitingSave();
     const state = context.currentState<DoctorState>();
-    if (state.getIn(["livecall", "newCall", "id"])) {
+    const newCall = state.getIn(["livecall", "newCall"]);
+    if (newCall.get("id")) {
       saveSoon(context, request);
       await saveNow();
       return true;
@@ -110,7 +111,9 @@ export const writtenCaseHandlers = {
     const fields = newCaseFields(state, request);
     const created = await createDraft(context, () => http.post<CreatedText>("/consultation/create", fields, OWN_WORDS));
     if (!created) return false;
-    await context.dispatch(SaveDraftConsultation({ ...created.call.newCall, saveByDraft: true }));
+    // The draft has a folder of its own, also where none could be fetched for it beforehand.
+    const folder = newCall.get("folder") ? undefined : created.call.folder;
+    await context.dispatch(SaveDraftConsultation({ folder, ...created.call.newCall, saveByDraft: true }));
     return true;
   },
 
