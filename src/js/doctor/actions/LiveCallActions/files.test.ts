@@ -141,3 +141,17 @@ test("where the folder could not be fetched before there is a case, it is asked 
   expect(store.requests.find(([name]) => name === ADDRESS)?.[1]).toMatchObject({ folderId: 9 });
   expect(store.getState().getIn(["livecall", "newCall", "folder", "files"])?.size).toBe(1);
 });
+
+test("a booking takes files also when those that it has can't be fetched", async () => {
+  const { dispatch, getState, requests } = await startWithFolder({
+    "get /consultation/fetchPatientFolder": failure(503),
+    "get /consultation/fetchPreviousConsultationsSharedStatus": { cases: [], offset: 0, max: 10, count: 0 },
+    [ADDRESS]: stored(1),
+    [SHARE]: { folder: stored(1).folder },
+  });
+  await dispatch(ShowUploadShareFiles({ id: 60, nhsNumber: "9434765870", patientFolderId: 70 }));
+  const upload = dispatch(UploadFile([photo()]));
+  await answerConfirmation({ dispatch, getState }, true);
+  await upload;
+  expect(requests.find(([name]) => name === ADDRESS)?.[1]).toMatchObject({ nhsNumber: "9434765870", folderId: 70 });
+});

@@ -10,19 +10,17 @@ import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { LiveCallActions } from ".";
 
-type SentCase = { id: Id; nhsNumber?: string };
+type SentCase = { id: Id; nhsNumber?: string; patientFolderId?: Id };
 
 /** Files and earlier cases for a case that was sent or booked already. */
 export const sentCaseFileHandlers = {
   /** It stands in for the case being built, which is why whatever was held of another patient goes first. */
-  async ShowUploadShareFiles(
-    { dispatch, dispatchMe }: HandlerContext<SentCase>,
-    { patientFolderId, id, nhsNumber }: SentCase & { patientFolderId?: Id },
-  ): Promise<void> {
+  async ShowUploadShareFiles({ dispatch, dispatchMe }: HandlerContext<SentCase>, sent: SentCase): Promise<void> {
     const { GetPreviousConsultations, GetShareFolder } = LiveCallActions.Actions;
+    const { id, patientFolderId } = sent;
     saveBehind();
     claimWizard();
-    dispatchMe({ id, nhsNumber });
+    dispatchMe(sent);
     if (patientFolderId) await dispatch(GetShareFolder(patientFolderId));
     await dispatch(GetPreviousConsultations(id));
   },

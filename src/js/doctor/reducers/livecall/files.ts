@@ -32,11 +32,13 @@ export const fileReactions: LiveCallReactions = {
   HiddenFolders: (state) => attach(state, { folders: null, showFolderSelector: false }),
   SelectedFolder: (state, folder) => attach(state, { folder, showFolderSelector: false }),
 
-  ShowUploadShareFiles: (state, { id, nhsNumber }) => {
+  ShowUploadShareFiles: (state, { id, nhsNumber, patientFolderId }) => {
     // Unless it was booked a moment ago, the sent case stands in for the one being built.
     const isBeingBuilt = isSameId(state.getIn(["newCall", "pendingCall", "id"]), id);
     const held = isBeingBuilt ? state : forgetPatient(state);
-    return build(held.set("showUploadShareFiles", true), { id, nhsNumber });
+    // It takes files also when those that are in it can't be fetched.
+    const folder = !held.getIn(["newCall", "folder"]) && patientFolderId ? { id: patientFolderId } : undefined;
+    return build(held.set("showUploadShareFiles", true), { id, nhsNumber, ...(folder && { folder }) });
   },
   CloseUploadShareFiles: (state) => state.set("showUploadShareFiles", false),
 };
