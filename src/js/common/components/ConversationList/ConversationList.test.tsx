@@ -158,3 +158,10 @@ test("only a report that did not arrive can be sent again, to a secure address",
     ]),
   );
 });
+
+test("the report of a deleted case is not offered again", async () => {
+  const externalHospitalEmails = [{ email: "clinic@nhs.net", type: "TO" as const, status: "Undelivered" as const }];
+  await show([{ ...CASE, isExternalHospital: true, archived: true, externalHospitalEmails }]);
+  await expect.element(page.getByText("Failed to deliver email to clinic@nhs.net.")).toBeVisible();
+  await expect.element(button("click here.")).not.toBeInTheDocument();
+});

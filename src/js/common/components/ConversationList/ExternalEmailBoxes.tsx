@@ -60,6 +60,8 @@ function DeliveryText({ call, email: entry, dispatch }: ExternalEmailBoxProps): 
     case "Pending":
       return <>Sending by secure email to {email}.</>;
     default:
+      // Nobody mails the report of a deleted case.
+      if (call.archived) return <>Failed to deliver email to {email}.</>;
       return (
         <>
           Failed to deliver email to {email}. To send this report to another email
