@@ -1,4 +1,5 @@
-import type { FieldAnswer } from "../../common/records/forms/ReferralForm";
+import type { FieldValue } from "../../common/records/forms/ReferralForm";
+import { optionsOf } from "../../common/utils/cases/referralForm";
 
 /** Asked before another outcome takes away the form that was being filled in. */
 export const FIELDS_WILL_BE_CLEARED = {
@@ -6,6 +7,11 @@ export const FIELDS_WILL_BE_CLEARED = {
 };
 
 /** Whether there is anything to lose with the form. */
-export function hasAnswers(fields: { value?: FieldAnswer }[] = []): boolean {
-  return fields.some(({ value }) => value || value === 0);
+export function hasAnswers(answers: Pick<FieldValue, "field" | "value">[] = []): boolean {
+  return answers.some((answer) => (answer.value || answer.value === 0) && !isUnasked(answer));
+}
+
+/** The first of a group's options is chosen before anybody has touched it. */
+function isUnasked({ field, value }: Pick<FieldValue, "field" | "value">): boolean {
+  return field.componentType === "Radios" && value === optionsOf(field.description)[0];
 }

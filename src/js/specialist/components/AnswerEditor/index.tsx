@@ -69,7 +69,8 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
   const [previewed, setPreviewed] = useState<OpenCase>();
   const { id, isAddendum } = call;
   const { outcome, reassignment, form } = answer;
-  const isTyped = hasAnswers(plain<ReferralForm["fields"]>(form?.get("fields")));
+  const fields = plain<ReferralForm["fields"]>(form?.get("fields"));
+  const isTyped = hasAnswers(fields?.map((field) => ({ field, value: field.value })));
 
   function takeAnswer(given: AnswerChange): void {
     const { form: current } = latest();

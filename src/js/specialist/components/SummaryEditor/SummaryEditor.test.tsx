@@ -104,6 +104,28 @@ test("an outcome that leads to another service by now asks for the place there, 
   await expect.element(advice).toHaveValue("See them soon");
 });
 
+test("another outcome asks before it clears what was chosen, and not for an option that stood there", async () => {
+  const urgency = { id: 2, name: "Urgency", componentType: "Radios", description: "Routine\nUrgent" } as const;
+  const specialistOutcomes = [3, 4, 5].map((id) => ({
+    id,
+    name: `Outcome ${id}`,
+    form: { id, name: "Form", fields: [urgency] },
+  }));
+  const { dispatch } = await open({});
+  const draftSummary = { outcome: specialistOutcomes[0] };
+  const call: OpenCase = { ...CASE, id: 6, type: "CALL", status: "COMPLETED", specialistOutcomes, draftSummary };
+  dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  const outcome = page.getByRole("combobox", { name: "Outcome" });
+  await expect.element(page.getByRole("radio", { name: "Routine" })).toBeChecked();
+  await outcome.selectOptions("Outcome 4");
+  await expect.element(outcome).toHaveValue("4");
+
+  await page.getByRole("radio", { name: "Urgent" }).click();
+  await outcome.selectOptions("Outcome 5");
+  await expect.element(alert).toHaveTextContent("All fields will be cleared");
+  await expect.element(outcome).toHaveValue("4");
+});
+
 test("a report whose outcome the service has deleted keeps its text, and is not sent without another one", async () => {
   await open({ outcome: { id: 4, name: "Deleted" } });
   const outcome = page.getByRole("combobox", { name: "Outcome" });
