@@ -107,6 +107,21 @@ function setAside(state: State, typed: Record<string, string>): State {
   });
 }
 
+/** A page that was asked for before the server knew what has been read takes no mark away. */
+function greet(state: State, page: MissingOutcomes): State {
+  return state.update("missingOutcomesPrompt", (prompt) => {
+    const read = prompt.get("cases")?.filter((row) => row.get("summary")?.get("readByRequester")) ?? List();
+    const cases = read.reduce((rows, row) => markReport(rows, row.get("id")), persist(page.cases));
+    return patch(prompt, { ...page, cases, show: page.count > 0 });
+  });
+}
+
+function markAsRead(state: State, id: Id): State {
+  return state
+    .update("messages", (messages) => markReport(messages as List<Persistent<CaseListEntry>>, id))
+    .update("missingOutcomesPrompt", (prompt) => prompt.update("cases", (cases) => cases && markReport(cases, id)));
+}
+
 const hide = (state: State): State => state.set("period", null);
 
 /** The case list of one period, and what is open over it. */
@@ -148,16 +163,12 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
       );
     },
 
-    MarkReportAsRead: (state, id) =>
-      state.set("messages", markReport(state.get("messages") as List<Persistent<CaseListEntry>>, id)),
+    MarkReportAsRead: markAsRead,
     HideReport: (state) => state.set("openedReport", null),
     SetReportAside: setAside,
     AddedFurtherQuestion: withoutAside,
 
-    PromptingForCaseOutcomes: (state, page) =>
-      state.update("missingOutcomesPrompt", (prompt) =>
-        patch(prompt, { ...persist(page).toObject(), show: page.count > 0 }),
-      ),
+    PromptingForCaseOutcomes: greet,
     CancelPromptForCaseOutcomes: (state) => state.setIn(["missingOutcomesPrompt", "show"], false),
   })
   .reactOnlyTo<typeof MessageListActions>("MessageList", {

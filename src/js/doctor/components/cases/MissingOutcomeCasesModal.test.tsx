@@ -87,6 +87,16 @@ test("after a report was opened the list is read again, unless the prompt was cl
   await expect.element(dialog()).not.toBeInTheDocument();
 });
 
+test("a report that was read looks so, also after a page that was asked for before", async () => {
+  const { dispatch, tell } = await greet(2);
+  const unread = page.getByRole("button", { name: "Unread report" });
+  tell({ type: "MarkReportAsRead", args: 1 });
+  await expect.poll(() => unread.elements().length).toBe(1);
+  await dispatch(MessageListActions.Actions.PromptingForCaseOutcomes(0));
+  await expect.element(page.getByRole("button", { name: "Report", exact: true })).toBeVisible();
+  expect(unread.elements()).toHaveLength(1);
+});
+
 test("it leaves whoever is typing a number by then to it", async () => {
   await render(<input aria-label="NHS number" />);
   await userEvent.type(page.getByLabelText("NHS number"), "943476");
