@@ -20,18 +20,13 @@ export const BootstrapActions = bootstrapActions({
 
   /** The live case, which may take the screen; then the counters, which a case list on the screen brings along. */
   async catchUp({ currentState, dispatch }, isStart) {
-    const { FilterMessageList, RefreshMessages } = MessageListActions.Actions;
+    const { RefreshMessages } = MessageListActions.Actions;
     const { RefreshLiveCall } = LiveCallActions.Actions;
     const showsCase = (): boolean => currentState<DoctorState>().getIn(["livecall", "livecall"]);
     if (!isStart || showsCase()) await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
 
-    const list = currentState<DoctorState>().get("messageList");
-    const filter = list.get("filter");
-    if (showsCase() || !list.get("period")) {
-      await dispatch(FetchStats()).catch(reportFailure);
-      return;
-    }
-    await dispatch(RefreshMessages({ noBusy: true }));
-    if (filter) dispatch(FilterMessageList(filter.toObject()));
+    const isListShown = !showsCase() && currentState<DoctorState>().get("messageList").get("period");
+    if (isListShown) await dispatch(RefreshMessages({ noBusy: true }));
+    else await dispatch(FetchStats()).catch(reportFailure);
   },
 });

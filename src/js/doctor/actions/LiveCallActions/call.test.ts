@@ -30,15 +30,17 @@ test.each([
   ["completeSummarisation", "drafts", 1],
   ["deleteCase", "drafts", 2],
   ["deleteCase", "bookings", 2],
-])("on the news %s the list of %s is fetched %i times", async (command, period, times) => {
-  const { dispatch, requests } = startReferrer({
+])("on the news %s the list of %s is fetched %i times, and its chosen day stays", async (command, period, times) => {
+  const { dispatch, getState, requests } = startReferrer({
     "get /consultation": { cases: [{ id: 1 }], count: 1 },
     "get /user/stats": {},
     "post /consultation/current": { call: null },
   });
   await dispatch(MessageListActions.Actions.FetchMessages({ period }));
+  dispatch(MessageListActions.Actions.FilterMessageList({ date: "2026-03-01" }));
   await dispatch(RefreshLiveCall({ command }));
   expect(requests.filter(([name]) => name === "get /consultation")).toHaveLength(times);
+  expect(getState().getIn(["messageList", "filter", "date"])).toBe("2026-03-01");
 });
 
 test.each([

@@ -7,14 +7,12 @@ import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { MessageListActions } from ".";
-import type { CaseListsState } from "./lists";
 
 /** The referrer's booked calls, video calls and Live Chats. */
 export const bookingHandlers = {
-  /** Tells whether it was done. The day and the view that were chosen stay, though the list comes anew. */
+  /** Tells whether it was done. */
   async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<boolean> {
-    const { FilterMessageList, RefreshMessages } = MessageListActions.Actions;
-    const filter = context.currentState<CaseListsState>().getIn(["messageList", "filter"]);
+    const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
     const answer = await attempt(
       context,
@@ -26,7 +24,6 @@ export const bookingHandlers = {
     await context.dispatch(UserActions.Actions.CloseElectronicSign());
     await context.dispatch(UIActions.Actions.ShowAlert("The booking has been canceled"));
     await context.dispatch(RefreshMessages());
-    context.dispatch(FilterMessageList(filter?.toObject() ?? null));
     return true;
   },
 

@@ -55,7 +55,7 @@ export const listHandlers = {
 
   async FetchedMessages({ currentState, dispatchMe }: HandlerContext<MessagePage>, page: MessagePage): Promise<void> {
     const isSpecialist = currentState().getIn(["user", "isSpecialist"]);
-    dispatchMe(isSpecialist ? { ...page, filter: { date: "", mode: "agenda" } } : page);
+    dispatchMe(isSpecialist && !page.filter ? { ...page, filter: { date: "", mode: "agenda" } } : page);
   },
 
   /** With no list on the screen this opens a referrer's outstanding cases; everybody else is left where they are. */
@@ -92,7 +92,7 @@ export const listHandlers = {
 
   FetchedSharedInboxPagingData: SimpleAction<SharedInboxPage>(),
 
-  /** Every page that is loaded resets it. */
+  /** Holds until another page is loaded. */
   FilterMessageList: SimpleAction<BookingFilter | null>(),
 
   ToggledRow: SimpleAction<{ shown: boolean; data: unknown }>(),
@@ -133,9 +133,11 @@ async function showPage(
     async show({ cases: messages = [], count = 0, unclaimedCases, unclaimedCount }, page, error) {
       // Nobody asked for a list that opens by itself, nor why it doesn't.
       if (error && noBusy && !shownList(context).get("period")) return;
+      // Whoever looks at the bookings of one day goes on to do so, whoever has changed them.
+      const filter = isStillShown && shownList(context).get("filter")?.toObject();
       const inboxOffset = shownList(context).get("unclaimedOffset");
       const inbox = inboxOffset === 0 && unclaimedCases ? { unclaimedCases, unclaimedCount } : {};
-      dispatch(FetchedMessages({ messages, period, offset: page.offset, count, ...inbox }));
+      dispatch(FetchedMessages({ messages, period, offset: page.offset, count, filter, ...inbox }));
       noteInbox(context, error ? "failed" : "loaded");
       if (inboxOffset > 0 && unclaimedCases) showInboxPage(behind(context), inboxOffset);
       dispatch(UIActions.Actions.HideMenu());
