@@ -1,6 +1,6 @@
 import { Button, Select } from "antd";
 import type { MapOf } from "immutable";
-import type { ReactElement, ReactNode } from "react";
+import type { MouseEvent, ReactElement, ReactNode } from "react";
 import type { SmartCardRole } from "../records/people/SmartCardSession";
 import type { SmartCardAuthentication, UserState } from "../reducers/user";
 import { humanise } from "../utils/texts/humanise";
@@ -13,7 +13,7 @@ type SmartCardAuthenticationModalProps = {
   authentication: MapOf<SmartCardAuthentication> | null | undefined;
   user: MapOf<UserState>;
   onCancel: () => void;
-  onRetry: () => void;
+  onRetry: (event: MouseEvent) => void;
   onSwitchService: () => void;
   onSelectRole: (role: SmartCardRole | null) => void;
 };

@@ -65,6 +65,13 @@ describe("the smart card", () => {
     expect(operation).toHaveBeenCalledOnce();
   });
 
+  test("is asked for once, though its operation was begun twice", async () => {
+    const { dispatch, requests } = start();
+    dispatch(WithErsSession({ callback: vi.fn() }));
+    dispatch(WithErsSession({ callback: vi.fn() }));
+    expect(requests.map(([name]) => name)).toEqual(["post /api/ers/promptForSmartcardToken"]);
+  });
+
   test.each([
     ["several roles", session(role(CLINICIAN), role(CLINICIAN, "B2")), 3, undefined],
     ["no role that fits", session(role("ADMIN")), 10, 404],

@@ -54,11 +54,13 @@ export const eReferralHandlers = {
 
   /** The token itself arrives on the live channel. */
   ObtainSmartCardToken(
-    { dispatch, dispatchMe }: HandlerContext<SmartCardRequest>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<SmartCardRequest>,
     request: SmartCardRequest | undefined,
   ): void {
+    const isAwaited = currentState().getIn(["user", "smartCardAuthentication", "step"]) === 1;
     dispatchMe(request ?? {});
-    promptForCard(dispatch);
+    // The card that is on its way does for this operation, too.
+    if (!isAwaited) promptForCard(dispatch);
   },
 
   async RetrySmartCardAuthentication({ dispatch, dispatchMe }: HandlerContext): Promise<void> {

@@ -75,6 +75,17 @@ test("a page without a profile offers none", async () => {
   expect(page.getByRole("menuitem", { name: "Edit profile" }).elements()).toEqual([]);
 });
 
+test.each([
+  ["begins", null],
+  ["ends", persist({ businessFunction: "ADMIN" })],
+])("a double click %s one e-RS session", async (_what, ersSession) => {
+  const user = userWith({ canSmartCardAuthentication: true, ersSession });
+  const toggle = vi.fn() as unknown as Dispatch;
+  await render(<ModernHeaderBanner user={user} dispatch={toggle} onLogout={onLogout} />);
+  await userEvent.dblClick(page.getByRole("button", { name: "e-RS session" }));
+  expect(toggle).toHaveBeenCalledTimes(1);
+});
+
 test("an entry of the menu stands still as soon as it can be pressed", async () => {
   await render(<ModernHeaderBanner user={userWith({})} dispatch={dispatch} onLogout={onLogout} />);
   await userEvent.click(page.getByRole("button", { name: "User menu" }));

@@ -1,6 +1,6 @@
 import { Tooltip } from "antd";
 import type { MapOf } from "immutable";
-import type { ReactElement } from "react";
+import type { MouseEvent, ReactElement } from "react";
 import { notify } from "../../../actions/notify";
 import { UserActions } from "../../../actions/UserActions";
 import { trackEvent } from "../../../mixpanel";
@@ -19,7 +19,9 @@ type SmartCardNavItemProps = { user: MapOf<UserState>; dispatch: Dispatch };
 export function SmartCardNavItem({ user, dispatch }: SmartCardNavItemProps): ReactElement {
   const inSession = Boolean(user.get("ersSession"));
 
-  const toggleSession = (): void => {
+  const toggleSession = ({ detail }: MouseEvent): void => {
+    // The second half of a double click would ask for the card once more, or for a session that has just been ended.
+    if (detail > 1) return;
     trackEvent(inSession ? "Smartcard Authenticate Logout" : "Smartcard Authenticate Login");
     dispatch(inSession ? DeleteErsSession() : ObtainSmartCardToken({ callback: announceSession }));
   };
