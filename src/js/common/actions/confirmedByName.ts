@@ -12,6 +12,7 @@ export async function confirmedByName(context: Pick<HandlerContext, "dispatch">,
   const typed = await prompted(context, {
     title: "Confirmation",
     message: `Please enter the name of patient (${fullName}) below to confirm you want to retract this case.`,
+    text: true,
   });
   if (!typed) return false;
   if (isSameName(String(typed), fullName)) return true;

@@ -27,7 +27,12 @@ export const savingHandlers = {
   /** Under the help desk's ticket for the change, if there is one. */
   async SetZendeskAndSaveReferralForm(context: HandlerContext<FormOwner>, owner: FormOwner): Promise<void> {
     context.dispatchMe(owner);
-    const ticket = await prompted(context, { title: "Zendesk ticket URL : ", showHeader: true, okLabel: "Save" });
+    const ticket = await prompted(context, {
+      title: "Zendesk ticket URL : ",
+      showHeader: true,
+      text: true,
+      okLabel: "Save",
+    });
     const zendeskTicketUrl = String(ticket ?? "");
     if (zendeskTicketUrl && !zendeskTicketUrl.startsWith(TICKET_ADDRESS)) {
       const text = `Invalid Zendesk ticket URL. Zendesk ticket URL must start with '${TICKET_ADDRESS}'`;

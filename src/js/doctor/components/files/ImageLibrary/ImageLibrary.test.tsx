@@ -1,8 +1,10 @@
+import type { ReactElement } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { ImageActions } from "../../../../common/actions/ImageActions";
-import type { ImmutableStore } from "../../../../common/immutable-store";
+import { Prompt } from "../../../../common/components/Prompt";
+import type { ImmutableStore, StoreProps } from "../../../../common/immutable-store";
 import { connectStore } from "../../../../common/immutable-store";
 import type { ImagePage, PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
 import { http } from "../../../../common/utils/server/http";
@@ -22,7 +24,7 @@ const fileOf = (id: number, nhsNumber: string, more: Partial<PatientFileRecord> 
 const FILES = [fileOf(1, "9434765919", { hidden: true }), fileOf(2, "9434765919"), fileOf(3, "9434765870")];
 
 /** The second of three pages. */
-async function show(Screen: typeof ImageLibrary | typeof FilePicker) {
+async function show(Screen: (props: StoreProps<DoctorState>) => ReactElement) {
   const get = vi.spyOn(http, "get").mockResolvedValue({ count: 37, patientCount: 2, items: FILES });
   const store = storeAfter();
   await store.dispatch(ImageActions.Actions.FetchImages(18));
@@ -51,6 +53,22 @@ test("what can be done depends on the selection, and is explained when it is pre
   await tick(3);
   await button("Start New Case").click({ force: true });
   await expect.element(page.getByText("belonging to the same patient.")).toBeVisible();
+});
+
+test("files are sent to an address that is typed on one line and ended by Enter", async () => {
+  const { getState } = await show((props) => (
+    <>
+      <ImageLibrary {...props} />
+      <Prompt {...props} />
+    </>
+  ));
+  await tick(2);
+  await button("E-mail").click();
+  await page.getByRole("dialog").getByRole("textbox").fill("somebody@nhs.net");
+  await userEvent.keyboard("{Enter}");
+  await expect
+    .poll(() => String(getState().get("ui").getIn(["showConfirmation", "message"])))
+    .toContain("send the documents to somebody@nhs.net?");
 });
 
 test("the selection outlives another page and grouping, and a search begins at the first page", async () => {

@@ -64,6 +64,7 @@ export async function emailFiles(
     {
       title: "Send photos, videos and other documents",
       message: "Enter e-mail address:",
+      text: true,
       input: ownAddress ?? "",
     },
   );

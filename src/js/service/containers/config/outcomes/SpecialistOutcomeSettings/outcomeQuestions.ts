@@ -25,7 +25,7 @@ export async function askForEffectiveDate(context: Context, outcome: Outcome): C
 export async function askForDateLabel(context: Context, outcome: Outcome): Changed {
   const message =
     "Please enter a label that represents the date collected from the specialist when selecting this outcome (e.g. appointment date).";
-  const answer = await prompted(context, { message, input: outcome.get("dateLabel") ?? "" });
+  const answer = await prompted(context, { message, text: true, input: outcome.get("dateLabel") ?? "" });
   return answer === null ? null : { dateLabel: String(answer).trim() || null };
 }
 

@@ -32,7 +32,8 @@ export function BatonPhoneEditAction(props: BatonPhoneEditActionProps): ReactEle
 
   async function edit(): Promise<void> {
     const input = String(phone.get(field) ?? "");
-    const text = String((await prompted({ dispatch }, { message: question, input, number: isNumber })) ?? "").trim();
+    const answer = await prompted({ dispatch }, { message: question, input, number: isNumber, text: !isNumber });
+    const text = String(answer ?? "").trim();
     const node = nodeNow();
     if (!text || !node) return;
     const fault = faultIn(field, text);
