@@ -25,6 +25,9 @@ type Files = { images?: ChosenFiles };
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
+/** The patient's number is the GP system's own. */
+type ToConnection = Files & { overwrite: boolean; connection: string; emisPatientNumber?: string | null };
+
 type Upload = { ids: Id[]; connection: string; emisPatientNumber: string | null };
 
 const INFECTED = "One of the selected files contains a computer virus. It has already been quarantined.";
@@ -35,10 +38,13 @@ const NOTICE_SECONDS = 6;
 
 const claimUploadNotice = placeOnScreen();
 
-/** What can be done with the selected files, or with those that are named. */
+/**
+ * What can be done with the selected files, or with those that are named: whoever has asked the user about them names
+ * them, as the GP system may have opened another patient's by the answer.
+ */
 export const selectionHandlers = {
-  async DownloadSelectedImages(context: HandlerContext): Promise<void> {
-    const ids = idList(context);
+  async DownloadSelectedImages(context: HandlerContext, { images }: Files = {}): Promise<void> {
+    const ids = idList(context, { images });
     context.dispatchMe();
     const download = offerDownload({
       texts: {
@@ -60,11 +66,11 @@ export const selectionHandlers = {
   /** To the GP system from which the library was opened. It goes on in the background. */
   async UploadSelectedImagesToConnection(
     context: HandlerContext,
-    { overwrite, connection }: { overwrite: boolean; connection: string },
+    { overwrite, connection, ...chosen }: ToConnection,
   ): Promise<void> {
-    const images = context.currentState<DoctorState>().get("images");
-    const ids = images.get("selected").map((file) => file.get("id"));
-    const upload = { ids: ids.toArray(), connection, emisPatientNumber: images.get("emisPatientNumber") };
+    const library = context.currentState<DoctorState>().get("images");
+    const { images = library.get("selected"), emisPatientNumber = library.get("emisPatientNumber") } = chosen;
+    const upload = { ids: images.map((file) => file.get("id")).toArray(), connection, emisPatientNumber };
     context.dispatchMe();
     uploadToConnection(context, upload, overwrite).catch((error: unknown) => {
       console.error("unable to upload file: ", failureOf(error).status);
@@ -90,8 +96,8 @@ export const selectionHandlers = {
     if (isDone !== undefined) await context.dispatch(ImageActions.Actions.FetchImages());
   },
 
-  async FlagSelectedImagesAsSensitive(context: HandlerContext): Promise<void> {
-    const ids = idList(context);
+  async FlagSelectedImagesAsSensitive(context: HandlerContext, { images }: Files = {}): Promise<void> {
+    const ids = idList(context, { images });
     context.dispatchMe();
     const flag = () => http.post(`/api/images/makeImagesSensitive?${ids}`, {}, { unread: true });
     const answer = await attempt(context, flag, NOT_FLAGGED);

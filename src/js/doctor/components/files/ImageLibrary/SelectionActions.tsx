@@ -48,7 +48,12 @@ export function SelectionActions({
   return (
     <div className={classes.actions}>
       {!settings.disableDownload && (
-        <ActionButton {...look} icon="file_download" label="Download" onClick={() => downloadSelection(dispatch)} />
+        <ActionButton
+          {...look}
+          icon="file_download"
+          label="Download"
+          onClick={() => downloadSelection(dispatch, selected)}
+        />
       )}
       {connection && (
         <ActionButton
@@ -56,7 +61,7 @@ export function SelectionActions({
           icon="cloud_upload"
           label={`Upload to ${connection}`}
           hint="Select one or more file to upload"
-          onClick={() => uploadSelection(dispatch, connection, selected)}
+          onClick={() => uploadSelection(dispatch, connection, selected, images.get("emisPatientNumber"))}
         />
       )}
       {!settings.disableEmail && (
@@ -67,7 +72,12 @@ export function SelectionActions({
           onClick={() => emailFiles(dispatch, email, selected)}
         />
       )}
-      <ActionButton {...look} icon="visibility_off" label="Flag as sensitive" onClick={() => flagSelection(dispatch)} />
+      <ActionButton
+        {...look}
+        icon="visibility_off"
+        label="Flag as sensitive"
+        onClick={() => flagSelection(dispatch, selected)}
+      />
       {!settings.disableDelete && (
         <ActionButton
           {...look}

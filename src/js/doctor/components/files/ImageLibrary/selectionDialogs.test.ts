@@ -1,8 +1,14 @@
-import { expect, test } from "vitest";
+import type { List } from "immutable";
+import { expect, test, vi } from "vitest";
+import { ImageActions } from "../../../../common/actions/ImageActions";
 import type { PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
+import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { persist } from "../../../../common/utils/store/persistent";
-import { startReferrer } from "../../../actions/fixture";
-import { emailFiles, uploadSelection } from "./selectionDialogs";
+import { answerConfirmation, startReferrer } from "../../../actions/fixture";
+import type { LibraryFile } from "./groupFiles";
+import { downloadSelection, emailFiles, flagSelection, uploadSelection } from "./selectionDialogs";
+
+vi.mock("../../../../common/actions/notify", () => ({ closeNotice() {}, notify() {} }));
 
 /** What the user reads in the alert and in the question that follow. */
 function start() {
@@ -25,7 +31,7 @@ test.each<[connection: string, sizes: number[], refused: string]>([
   const { dispatch, told, asked } = start();
   const patientRecord = { id: 7, fullName: "Sam ROWNTREE" };
   const files = persist<PatientFileRecord[]>(sizes.map((size, id) => ({ id, name: "a.jpg", size, patientRecord })));
-  uploadSelection(dispatch, connection, files);
+  uploadSelection(dispatch, connection, files, null);
   expect(told()).toContain(refused);
   const question = `Are you sure you want to upload the selected file(s) to ${connection}? They are about:`;
   expect(asked()).toBe(refused ? "" : `${question}<br/><br/>Sam ROWNTREE · -`);
@@ -59,4 +65,29 @@ test.each([
     expect(told()).toContain(refusal);
     expect(asked()).toBe("");
   }
+});
+
+type Ask = (dispatch: Dispatch, files: List<LibraryFile>) => Promise<void>;
+
+const upload: Ask = (dispatch, files) => uploadSelection(dispatch, "EMIS", files, "123");
+
+test.each<[what: string, Ask, address: string, sent: string]>([
+  [
+    "uploaded",
+    upload,
+    "post /api/images/uploadToConnection",
+    '"ids":[1],"connection":"EMIS","emisPatientNumber":"123"',
+  ],
+  ["flagged", flagSelection, "post /api/images/makeImagesSensitive?ids=1", "?ids=1"],
+  ["downloaded", downloadSelection, "get /api/images/zipLink?ids=1", "?ids=1"],
+])("files that were asked about are %s, whoever the GP system has opened meanwhile", async (_, ask, address, sent) => {
+  const { requests, ...store } = startReferrer({
+    "get /api/images": { count: 0, items: [] },
+    [address]: { virusCheckStatus: "VirusFound" },
+  });
+  const asking = ask(store.dispatch, persist<PatientFileRecord[]>([{ id: 1, name: "a.jpg" }]));
+  await store.dispatch(ImageActions.Actions.ShowImages({ emisPatientNumber: "777", embeddedConnection: "EMIS" }));
+  await answerConfirmation(store, true);
+  await asking;
+  await expect.poll(() => JSON.stringify(requests)).toContain(sent);
 });

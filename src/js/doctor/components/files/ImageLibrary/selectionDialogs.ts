@@ -29,18 +29,19 @@ function patientsOf(files: List<LibraryFile>): Markup[] {
   return groupFiles(files, "patient").map(({ headingLabel }) => html`<br/>${headingLabel.join(" · ")}`);
 }
 
-export async function downloadSelection(dispatch: Dispatch): Promise<void> {
+export async function downloadSelection(dispatch: Dispatch, images: List<LibraryFile>): Promise<void> {
   const question = { message: IDENTIFIABLE, okLabel: "Yes", cancelLabel: "Cancel" };
-  if (await confirmed({ dispatch }, question)) dispatch(DownloadSelectedImages());
+  if (await confirmed({ dispatch }, question)) dispatch(DownloadSelectedImages({ images }));
 }
 
 export async function uploadSelection(
   dispatch: Dispatch,
   connection: string,
-  selected: List<LibraryFile>,
+  images: List<LibraryFile>,
+  emisPatientNumber: string | null,
 ): Promise<void> {
   const limit = CONNECTION_SIZE_LIMITS[connection] ?? Number.POSITIVE_INFINITY;
-  if (selected.some((file) => (file.get("size") ?? 0) > limit)) {
+  if (images.some((file) => (file.get("size") ?? 0) > limit)) {
     dispatch(
       ShowAlert(
         html`<div class='text-center'>Some of the selected files have exceeded the size limit of attachments in ${connection} (${limit / 1_000_000}Mb). Please select other files.</div>`,
@@ -48,9 +49,9 @@ export async function uploadSelection(
     );
     return;
   }
-  const message = html`Are you sure you want to upload the selected file(s) to ${connection}? They are about:<br/>${patientsOf(selected)}`;
+  const message = html`Are you sure you want to upload the selected file(s) to ${connection}? They are about:<br/>${patientsOf(images)}`;
   if (await confirmed({ dispatch }, { message, ...YES_OR_NO })) {
-    dispatch(UploadSelectedImagesToConnection({ overwrite: false, connection }));
+    dispatch(UploadSelectedImagesToConnection({ overwrite: false, connection, images, emisPatientNumber }));
   }
 }
 
@@ -78,7 +79,7 @@ export async function emailFiles(
   if (await confirmed({ dispatch }, { message })) dispatch(EmailSelectedImages({ emailAddress, images }));
 }
 
-export async function flagSelection(dispatch: Dispatch): Promise<void> {
+export async function flagSelection(dispatch: Dispatch, images: List<LibraryFile>): Promise<void> {
   const question = {
     title: "Flag file as sensitive?",
     message:
@@ -86,7 +87,7 @@ export async function flagSelection(dispatch: Dispatch): Promise<void> {
     okLabel: "Confirm",
     cancelLabel: "Cancel",
   };
-  if (await confirmed({ dispatch }, question)) dispatch(FlagSelectedImagesAsSensitive());
+  if (await confirmed({ dispatch }, question)) dispatch(FlagSelectedImagesAsSensitive({ images }));
 }
 
 /** Deletes these files, or brings them back when the first is deleted; tells whether it did. */
