@@ -1,5 +1,6 @@
 import type { List, MapOf } from "immutable";
-import type { MouseEvent, ReactElement } from "react";
+import type { ReactElement } from "react";
+import { firstClick } from "../../common/utils/screen/firstClick";
 import { keysOf } from "../../common/utils/screen/keysOf";
 import { leaveFocusTo } from "../../common/utils/screen/leaveFocusTo";
 import type { ChosenFile } from "../reducers/PatientState";
@@ -15,10 +16,6 @@ type ChosenFilesProps = {
 export function ChosenFiles({ files, onRemove }: ChosenFilesProps): ReactElement | null {
   if (files.isEmpty()) return null;
   const keys = keysOf(files.map((chosen) => chosen.get("file").name));
-  const remove = ({ detail }: MouseEvent, index: number): void => {
-    // The next file has moved up, and the second half of a double click would take it away, too.
-    if (detail <= 1) onRemove?.(index);
-  };
   return (
     <ul className={classes.files} aria-label="Chosen files">
       {files.toArray().map((chosen, index) => (
@@ -31,7 +28,7 @@ export function ChosenFiles({ files, onRemove }: ChosenFilesProps): ReactElement
               type="button"
               className={classes.remove}
               aria-label={`Remove ${chosen.get("file").name}`}
-              onClick={(event) => remove(event, index)}
+              onClick={firstClick(() => onRemove(index))}
             >
               Remove
             </button>

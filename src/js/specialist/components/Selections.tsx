@@ -8,6 +8,7 @@ import type { Id } from "../../common/records/people/UserRecord";
 import { leaveByTab } from "../../common/utils/screen/leaveByTab";
 import { openList } from "../../common/utils/screen/openList";
 import { styled } from "../../common/utils/screen/styled";
+import { useOwnClicks } from "../../common/utils/screen/useOwnClicks";
 import { fieldsOf, type Held } from "../../common/utils/store/fieldsOf";
 import { DATE_TIME_FORMAT } from "../../common/utils/times/dates";
 import classes from "./Selections.module.css";
@@ -90,6 +91,7 @@ type ReferenceSelectionProps = {
 
 export function ReferenceSelection({ references, options, onChange }: ReferenceSelectionProps): ReactElement {
   const headingId = useId();
+  const ownClicks = useOwnClicks("references");
   const idOf = (reference: Held<Reference>): Id => fieldsOf(reference).id;
   const chosen = [...references];
   const known = new Map([...options, ...chosen].map((reference) => [idOf(reference), reference]));
@@ -100,6 +102,7 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
         Attach Relevant Documents
       </div>
       <Select
+        {...ownClicks}
         className={classes.wide}
         aria-labelledby={headingId}
         mode="multiple"

@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { firstClick } from "../../utils/screen/firstClick";
 import { CustomTooltip } from "./CustomTooltip";
 import classes from "./RowButton.module.css";
 
@@ -12,10 +13,7 @@ type RowButtonProps = {
   onClick?: () => void;
 };
 
-/**
- * An icon that does something with the row in which it stands. The rows move up when that one leaves the list: the second
- * half of a double click would land on the next one.
- */
+/** An icon that does something with the row in which it stands. */
 export function RowButton({ title, glyph, isMain, onClick }: RowButtonProps): ReactElement {
   return (
     // The buttons beside it can still be pressed.
@@ -27,7 +25,7 @@ export function RowButton({ title, glyph, isMain, onClick }: RowButtonProps): Re
         aria-label={title}
         aria-disabled={!onClick}
         icon={<i className={`fa fa-${glyph}`} aria-hidden="true" />}
-        onClick={({ detail }) => detail <= 1 && onClick?.()}
+        onClick={firstClick(() => onClick?.())}
       />
     </CustomTooltip>
   );

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { PlainSelect } from "../../../common/components/controls/PlainSelect";
+import { firstClick } from "../../../common/utils/screen/firstClick";
 import { NumberBox } from "../../components/NumberBox";
 import classes from "./FormSettingsPanel.module.css";
 import { GRID_UNIT_LABELS, type GridUnit, readTrack, writeTrack } from "./tracks";
@@ -48,7 +49,7 @@ export function GridDefinitionInput(props: GridDefinitionInputProps): ReactEleme
         aria-label={`Delete ${name}`}
         icon={<i className="fa fa-trash-o" aria-hidden="true" />}
         disabled={numberOfItems === 1}
-        onClick={onDelete}
+        onClick={firstClick(onDelete)}
       />
       {insertButton}
     </li>

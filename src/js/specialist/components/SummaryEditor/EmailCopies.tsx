@@ -3,6 +3,7 @@ import { type KeyboardEvent, type ReactElement, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
+import { firstClick } from "../../../common/utils/screen/firstClick";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { validEmail } from "../../../common/utils/validate";
 import { centred } from "../../utils/centred";
@@ -66,7 +67,7 @@ export function EmailCopies({ copies, ownAddress, onChange, dispatch }: EmailCop
                 className={classes.remove}
                 aria-label={`Remove ${address}`}
                 icon={<MaterialIcon name="delete" />}
-                onClick={() => remove(address)}
+                onClick={firstClick(() => remove(address))}
               />
             )}
           </li>

@@ -1,6 +1,7 @@
 import { Empty, Select } from "antd";
 import type { ReactElement } from "react";
 import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
+import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import classes from "./UserPanel.module.css";
 
 type RolesSelectProps<Role extends string> = {
@@ -13,8 +14,10 @@ type RolesSelectProps<Role extends string> = {
 };
 
 export function RolesSelect<Role extends string>({ label, ...choice }: RolesSelectProps<Role>): ReactElement {
+  const ownClicks = useOwnClicks("roles");
   return (
     <Select<Role[]>
+      {...ownClicks}
       {...choice}
       mode="multiple"
       className={classes.roles}

@@ -2,6 +2,7 @@ import { Select, type SelectProps } from "antd";
 import type { ReactElement } from "react";
 import { optionsOf } from "../../../utils/cases/referralForm";
 import { leaveByTab } from "../../../utils/screen/leaveByTab";
+import { useOwnClicks } from "../../../utils/screen/useOwnClicks";
 import classes from "./FormField.module.css";
 import { type ControlProps, startOf } from "./fieldProps";
 import { useNhsClasses } from "./nhsLook";
@@ -38,10 +39,12 @@ type OptionListProps = SelectProps & { field: ControlProps; answered: boolean };
 
 function OptionList({ field, answered, ...select }: OptionListProps): ReactElement {
   const nhs = useNhsClasses();
+  const ownClicks = useOwnClicks("options");
   return (
     <div className={classes.select}>
       <RequiredMirror field={field} answered={answered} />
       <Select
+        {...ownClicks}
         aria-labelledby={field.labelId}
         aria-required={field.required}
         classNames={{ root: nhs("nhsuk nhsuk-input"), popup: { root: classes.optionList } }}

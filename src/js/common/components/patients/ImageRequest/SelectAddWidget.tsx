@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useRef, useState } from "react";
+import { firstClick } from "../../../utils/screen/firstClick";
 import { MaterialIcon } from "../../controls/MaterialIcon";
 import { PopoverButton } from "../../controls/PopoverButton";
 import classes from "./ImageRequest.module.css";
@@ -57,7 +58,7 @@ export function SelectAddWidget({ options = [], onChange, onChangeSelectTemps }:
                 size="small"
                 aria-label={`Delete template: ${template}`}
                 icon={<MaterialIcon name="delete" />}
-                onClick={() => remove(template)}
+                onClick={firstClick(() => remove(template))}
               />
             </li>
           ))}

@@ -3,6 +3,7 @@ import { type ReactElement, useState } from "react";
 import { notify } from "../../../actions/notify";
 import type { CorrespondenceType } from "../../../records/patients/CorrespondenceRecord";
 import { leaveByTab } from "../../../utils/screen/leaveByTab";
+import { useOwnClicks } from "../../../utils/screen/useOwnClicks";
 import { FOCUS_FIRST } from "../../dialogs/Dialog";
 import { isRecipient } from "./letterDraft";
 
@@ -30,6 +31,7 @@ const TEXTS: Record<CorrespondenceType, { hint: string; empty: string; invalid: 
 export function RecipientsInput({ id, type, recipients, onChange }: RecipientsInputProps): ReactElement {
   const { hint, empty, invalid } = TEXTS[type];
   const [typed, setTyped] = useState("");
+  const ownClicks = useOwnClicks(type);
 
   /** What is refused can be put right. */
   async function take(entries: string[]): Promise<void> {
@@ -43,6 +45,7 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
   return (
     <Select
       {...FOCUS_FIRST}
+      {...ownClicks}
       id={id}
       mode="tags"
       suffix={null}

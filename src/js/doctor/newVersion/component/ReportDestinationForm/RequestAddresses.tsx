@@ -1,5 +1,6 @@
 import { Button, Input } from "antd";
 import type { ReactElement } from "react";
+import { firstClick } from "../../../../common/utils/screen/firstClick";
 import { DestinationRow } from "./DestinationRow";
 import classes from "./ReportDestinationForm.module.css";
 
@@ -39,7 +40,7 @@ export function RequestAddresses({ addresses, onChange }: RequestAddressesProps)
                 danger
                 aria-label={`Remove copy ${index}`}
                 icon={<i className="fa fa-trash" aria-hidden="true" />}
-                onClick={() => remove(index)}
+                onClick={firstClick(() => remove(index))}
               />
             )}
           </div>

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, type ReactNode, useLayoutEffect, useRef } from "react";
 import { CustomTooltip } from "../../../../common/components/controls/CustomTooltip";
+import { firstClick } from "../../../../common/utils/screen/firstClick";
 import { leaveFocusTo } from "../../../../common/utils/screen/leaveFocusTo";
 
 type ItemActionProps = {
@@ -30,7 +31,7 @@ export function ItemAction({ title, icon, disabled, danger, onClick, children }:
         aria-label={title}
         disabled={disabled}
         danger={danger}
-        onClick={onClick}
+        onClick={firstClick(onClick)}
       >
         {children}
       </Button>
