@@ -48,8 +48,10 @@ function placeOf(patient: string): { x: number; y: number } {
 }
 
 test("a finger takes no patient who has just moved into another one's place", async () => {
-  const { rerender } = await render(<Inbox patients={["Ada", "Ben", "Cleo"]} />);
-  tap("Ada", performance.now());
+  const { rerender } = await render(<Inbox patients={["Ada", "Ben", "Cleo", "Dora"]} />);
+  await rerender(<Inbox patients={["Ada", "Ben", "Cleo"]} />);
+  // Where somebody further down is taken all the time, those above stay where they are.
+  tap("Ada", performance.now() + 100);
   await rerender(<Inbox patients={["Ben", "Cleo"]} />);
   const movedAt = performance.now();
   tap("Cleo", movedAt + 100);

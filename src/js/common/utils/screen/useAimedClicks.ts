@@ -35,7 +35,7 @@ type AimedClicks = Pick<HTMLAttributes<HTMLElement>, "onPointerOver" | "onWheel"
  * finger, and the click that was meant for one patient would choose another. Each row is an `article` or a table's.
  */
 export function useAimedClicks(): AimedClicks {
-  const rowsMovedAt = useRef(NEVER);
+  const rows = useRef(new WeakMap<Element, { place: string; movedAt: number }>());
   const isFinger = useRef(false);
   const mouse = useRef({
     place: null as Place | null,
@@ -49,9 +49,18 @@ export function useAimedClicks(): AimedClicks {
   const watchList = useCallback((list: HTMLElement | null) => {
     if (!list) return;
     /** A finger is nowhere before it touches, and no event tells what moves under it. */
+    const notePlaces = (movedAt: number): void => {
+      const start = list.getBoundingClientRect();
+      for (const row of list.querySelectorAll(ROW)) {
+        const { left, top } = row.getBoundingClientRect();
+        const place = [left - start.left, top - start.top].map(Math.round).join();
+        if (rows.current.get(row)?.place !== place) rows.current.set(row, { place, movedAt });
+      }
+    };
+    notePlaces(NEVER);
     const watcher = new MutationObserver((changes) => {
       const nodes = changes.flatMap(({ addedNodes, removedNodes }) => [...addedNodes, ...removedNodes]);
-      if (nodes.some(holdsRow)) rowsMovedAt.current = performance.now();
+      if (nodes.some(holdsRow)) notePlaces(performance.now());
     });
     watcher.observe(list, { childList: true, subtree: true });
     /** Comes after `noteSlip`, which still finds the former place. */
@@ -67,6 +76,8 @@ export function useAimedClicks(): AimedClicks {
     };
   }, []);
 
+  const movedAt = (row: Element): number => rows.current.get(row)?.movedAt ?? NEVER;
+
   /** A row that lies where the mouse was already has come to it, however the hand trembles. */
   function noteSlip(event: ReactPointerEvent): void {
     const { target, currentTarget: list, relatedTarget: former, pointerType, timeStamp } = event;
@@ -76,17 +87,19 @@ export function useAimedClicks(): AimedClicks {
     const { place, scrolledAt } = mouse.current;
     const isScrolled = timeStamp - scrolledAt < REACTION_TIME;
     const isAimedAt = place !== null && !lies(place, row);
-    const haveRowsMoved = timeStamp - rowsMovedAt.current < REACTION_TIME;
+    const hasMoved = timeStamp - movedAt(row) < REACTION_TIME;
     Object.assign(mouse.current, {
       row,
       slippedAt: isScrolled || isAimedAt ? NEVER : timeStamp,
-      isSlipCertain: place !== null && (haveRowsMoved || list.contains(former as Node | null)),
+      isSlipCertain: place !== null && (hasMoved || list.contains(former as Node | null)),
     });
   }
   function refuseSlippedClick(event: MouseEvent): void {
     const isByKey = event.detail === 0;
-    const movedAt = isFinger.current ? rowsMovedAt.current : mouse.current.slippedAt;
-    if (isByKey || !rowOf(event.target) || event.timeStamp - movedAt > REACTION_TIME) return;
+    const row = rowOf(event.target);
+    if (isByKey || !row) return;
+    const slippedAt = isFinger.current ? movedAt(row) : mouse.current.slippedAt;
+    if (event.timeStamp - slippedAt > REACTION_TIME) return;
     event.preventDefault();
     event.stopPropagation();
   }
