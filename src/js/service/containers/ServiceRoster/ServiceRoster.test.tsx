@@ -94,6 +94,7 @@ test("a day that could not be loaded shows nobody, and is offered again", async 
 });
 
 test("whoever is put on duty keeps their place until the pointer has left the roster", async () => {
+  const row = (name: string) => page.getByRole("group", { name, exact: true });
   const busy: RosterBar = {
     id: 7,
     fromMins: 960,
@@ -110,11 +111,14 @@ test("whoever is put on duty keeps their place until the pointer has left the ro
     [`get ${ADDRESS}/rosters/05-03-2024/05-03-2024/05-03-2024`]: () => roster,
     [`get ${ADDRESS}/rosters/05-03-2024/05-03-2024`]: () => roster,
     "post /specialist/createSchedule": () => {
+      // The page is covered while it saves.
+      const { left, top } = row("Carl Dunn").element().getBoundingClientRect();
+      const place = { bubbles: true, clientX: left + 5, clientY: top + 5 };
+      document.body.dispatchEvent(new PointerEvent("pointerover", place));
       roster = [ann, { ...carl, rosters: { "2024-03-05": [busy] } }];
       return { success: true };
     },
   });
-  const row = (name: string) => page.getByRole("group", { name, exact: true });
   const isCarlFirst = (): boolean => {
     const [carls, anns] = [row("Carl Dunn"), row("Ann Bell")].map((one) => one.element().getBoundingClientRect().top);
     return Number(carls) < Number(anns);

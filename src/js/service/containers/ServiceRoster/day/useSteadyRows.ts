@@ -14,8 +14,10 @@ export function useSteadyRows(shown: Entry[], day: string): SteadyRows {
   const list = useRef<HTMLUListElement>(null);
   const [held, setHeld] = useState<{ day: string; order: Id[] } | null>(null);
 
-  const follow = useEffectEvent(({ target }: PointerEvent): void => {
-    if (!list.current?.contains(target as Node)) setHeld(null);
+  const follow = useEffectEvent(({ clientX: x, clientY: y }: PointerEvent): void => {
+    // What covers the page while it saves lies over the rows, and the pointer is still there.
+    const { left, right, top, bottom } = list.current?.getBoundingClientRect() ?? new DOMRect();
+    if (x < left || x >= right || y < top || y >= bottom) setHeld(null);
     else if (held?.day !== day) setHeld({ day, order: shown.map(idOf) });
   });
   useEffect(() => {
