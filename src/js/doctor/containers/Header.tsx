@@ -3,9 +3,9 @@ import { UIActions } from "../../common/actions/UIActions";
 import { AccountHeader } from "../../common/components/frame/AccountHeader";
 import { useIsPhoneDevices } from "../../common/utils/screen/useMediaQuery";
 import type { Dispatch } from "../../common/utils/store/buildActions";
-import { looksAfterPractice, PracticeButtons, type PracticeButtonsProps } from "./PracticeButtons";
+import { looksAfterPractice, type PracticePlace, practiceSections } from "./practiceSections";
 
-type HeaderProps = Omit<PracticeButtonsProps, "rights" | "practiceId"> & {
+type HeaderProps = Omit<PracticePlace, "rights" | "practiceId"> & {
   connected: boolean | undefined;
   hideAssistantSideBar: boolean;
   disableNavigation: boolean;
@@ -17,23 +17,13 @@ type HeaderProps = Omit<PracticeButtonsProps, "rights" | "practiceId"> & {
 export const Header = memo(function Header({ shownView, isCalling, isHome, ...banner }: HeaderProps): ReactElement {
   const { user, dispatch } = banner;
   const onPhone = useIsPhoneDevices();
+  const practiceId = user.get("currentPracticeId") ?? undefined;
+  const place = { user, rights: user, practiceId, shownView, isCalling, isHome };
   return (
     <AccountHeader
       {...banner}
       appId="doctor"
-      buttons={
-        looksAfterPractice(user) &&
-        !onPhone && (
-          <PracticeButtons
-            user={user}
-            rights={user}
-            practiceId={user.get("currentPracticeId") ?? undefined}
-            shownView={shownView}
-            isCalling={isCalling}
-            isHome={isHome}
-          />
-        )
-      }
+      sections={looksAfterPractice(user) && !onPhone ? practiceSections(place) : undefined}
       onToggleMenu={() => dispatch(UIActions.Actions.ToggleMenu())}
     />
   );

@@ -1,11 +1,11 @@
 import { memo, type ReactElement } from "react";
 import { AccountHeader } from "../../common/components/frame/AccountHeader";
 import type { Dispatch } from "../../common/utils/store/buildActions";
-import { PracticeButtons, type PracticeButtonsProps } from "../../doctor/containers/PracticeButtons";
+import { type PracticePlace, practiceSections } from "../../doctor/containers/practiceSections";
 import { workingHere } from "../utils/managedPractice";
 
-type HeaderProps = Pick<PracticeButtonsProps, "user" | "shownView"> & {
-  practice: PracticeButtonsProps["rights"] | null;
+type HeaderProps = Pick<PracticePlace, "user" | "shownView"> & {
+  practice: PracticePlace["rights"] | null;
   connected: boolean | undefined;
   dispatch: Dispatch;
 };
@@ -13,22 +13,13 @@ type HeaderProps = Pick<PracticeButtonsProps, "user" | "shownView"> & {
 /** The bar at the top, with the practice's views. */
 export const Header = memo(function Header({ practice, shownView, ...banner }: HeaderProps): ReactElement {
   const { user } = banner;
+  const practiceId = user.get("currentManagingPracticeId") ?? undefined;
+  const place = { user: workingHere(user), practiceId, shownView, isHome: false, isCalling: false };
   return (
     <AccountHeader
       {...banner}
       appId="practice"
-      buttons={
-        practice && (
-          <PracticeButtons
-            user={workingHere(user)}
-            rights={practice}
-            practiceId={user.get("currentManagingPracticeId") ?? undefined}
-            shownView={shownView}
-            isHome={false}
-            isCalling={false}
-          />
-        )
-      }
+      sections={practice ? practiceSections({ ...place, rights: practice }) : undefined}
     />
   );
 });

@@ -1,6 +1,5 @@
 import { memo, type ReactElement } from "react";
 import { AccountHeader } from "../../common/components/frame/AccountHeader";
-import { HeaderButton } from "../../common/components/frame/ModernHeaderBanner/HeaderButton";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import { type Place, sectionsOf } from "./sections";
 
@@ -14,9 +13,9 @@ export const Header = memo(function Header({ connected, dispatch, ...place }: He
       user={place.user}
       dispatch={dispatch}
       connected={connected}
-      buttons={sectionsOf(place)
+      sections={sectionsOf(place)
         .filter(({ offered }) => offered)
-        .map(({ offered: _, ...button }) => <HeaderButton key={button.title} {...button} />)}
+        .map(({ offered: _, ...section }) => section)}
     />
   );
 });

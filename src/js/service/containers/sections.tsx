@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import type { ReactElement } from "react";
+import type { HeaderSection } from "../../common/components/frame/ModernHeaderBanner/sectionEntries";
 import { trackEvent } from "../../common/mixpanel";
 import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
@@ -13,14 +13,7 @@ import { maySee, SERVICE_VIEWS, type ServiceViewName } from "../utils/serviceVie
 
 export type Place = { user: MapOf<UserState>; service: Persistent<ServiceRecord> | null; view: View | null };
 
-export type Section = {
-  title: string;
-  icon: ReactElement;
-  href: string;
-  offered: unknown;
-  active?: boolean;
-  onClick?(): void;
-};
+type Section = HeaderSection & { offered: unknown };
 
 /** Where the header's buttons lead: to the specialist's screens, for who is one, and to the service's views. */
 export function sectionsOf({ user, service, view }: Place): Section[] {

@@ -6,40 +6,38 @@ import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
 import { InvitationPopover } from "./InvitationPopover";
 import classes from "./SectionButtons.module.css";
-import { type Place, type Section, sectionsOf } from "./sections";
+import type { Section } from "./sections";
 import { LIVE_CALL } from "./specialistScreens";
 
-export type SectionButtonsProps = Place & {
-  isCalling: boolean;
+type SectionButtonsProps = {
+  /** An idle one is of no use now: a phone has no room for it. */
+  sections: (Section & { idle: boolean })[];
   invitation: Persistent<Invitation> | null;
   dispatch: Dispatch;
 };
 
-export function SectionButtons({ isCalling, invitation, dispatch, ...place }: SectionButtonsProps): ReactElement {
-  const draw = ({ title, icon, href, active, leaves, wide }: Section): ReactElement => (
-    <HeaderButton
-      key={title}
-      title={title}
-      icon={icon}
-      href={href}
-      active={active}
-      disabled={leaves && isCalling}
-      className={classNames(wide && classes.wide, title === LIVE_CALL && !active && !invitation && classes.idle)}
-    />
-  );
+export function SectionButtons({ sections, invitation, dispatch }: SectionButtonsProps): ReactElement {
   return (
     <>
-      {sectionsOf(place)
-        .filter(({ offered }) => offered)
-        .map((section) =>
-          section.title === LIVE_CALL ? (
-            <InvitationPopover key={section.title} invitation={invitation} dispatch={dispatch}>
-              {draw(section)}
-            </InvitationPopover>
-          ) : (
-            draw(section)
-          ),
-        )}
+      {sections.map(({ title, icon, href, active, disabled, wide, idle }) => {
+        const button = (
+          <HeaderButton
+            key={title}
+            title={title}
+            icon={icon}
+            href={href}
+            active={active}
+            disabled={disabled}
+            className={classNames(wide && classes.wide, idle && classes.idle)}
+          />
+        );
+        if (title !== LIVE_CALL) return button;
+        return (
+          <InvitationPopover key={title} invitation={invitation} dispatch={dispatch}>
+            {button}
+          </InvitationPopover>
+        );
+      })}
     </>
   );
 }

@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import type { ReactElement } from "react";
+import type { HeaderSection } from "../../common/components/frame/ModernHeaderBanner/sectionEntries";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
 import { pageAddress } from "../../common/utils/pages/pages";
@@ -19,12 +19,8 @@ export type Place = {
   isCaseOpened: boolean;
 };
 
-export type Section = {
-  title: string;
-  icon: ReactElement;
-  href: string;
+export type Section = HeaderSection & {
   offered: unknown;
-  active?: boolean;
   /** Leads away from the specialist's own screens. */
   leaves?: boolean;
   /** Not offered where there is little room. */

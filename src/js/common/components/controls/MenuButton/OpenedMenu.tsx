@@ -3,6 +3,8 @@ import { type ReactElement, useState } from "react";
 import { useMenuFocus } from "../../../utils/screen/useMenuFocus";
 import type { MenuButtonProps } from ".";
 
+const CURRENT = { "aria-current": true };
+
 /** A menu that begins open, and its button. */
 export function OpenedMenu({ items, selected, children, ...look }: MenuButtonProps): ReactElement {
   const [isOpen, setIsOpen] = useState(true);
@@ -15,7 +17,11 @@ export function OpenedMenu({ items, selected, children, ...look }: MenuButtonPro
       autoFocus
       // While it unfolds, an entry slips away under the pointer, and the press on it is lost.
       transitionName=""
-      menu={{ items, onClick, selectedKeys: selected ? [selected] : [] }}
+      menu={{
+        items: items.map((item) => (selected && item?.key === selected ? { ...item, ...CURRENT } : item)),
+        onClick,
+        selectedKeys: selected ? [selected] : [],
+      }}
       open={isOpen}
       onOpenChange={(open) => {
         setIsOpen(open);

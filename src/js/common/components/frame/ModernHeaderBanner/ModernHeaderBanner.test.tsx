@@ -41,6 +41,26 @@ test.each<[string, Partial<UserState>, string[]]>([
   await expect.element(items.first()).not.toBeInTheDocument();
 });
 
+test("on a phone the menu on the left begins with the sections by name", async () => {
+  await page.viewport(390, 800);
+  const sections = [
+    { title: "Inbox", icon: <i className="fa fa-inbox" />, href: "#/inbox", active: true },
+    { title: "Roster", icon: <i className="fa fa-calendar" />, href: "#/roster" },
+  ];
+  await render(<ModernHeaderBanner sections={sections} user={userWith({})} dispatch={dispatch} onLogout={onLogout} />);
+  await userEvent.click(page.getByRole("button", { name: "Menu", exact: true }));
+  const entry = (name: string) => page.getByRole("menuitem", { name });
+  await expect.element(entry("Inbox")).toHaveAttribute("aria-current", "true");
+  await expect.element(entry("Inbox")).toHaveFocus();
+  await userEvent.keyboard("{ArrowDown}{Enter}");
+  await expect.poll(() => window.location.hash).toBe("#/roster");
+  await expect.element(entry("Roster")).not.toBeInTheDocument();
+
+  await userEvent.click(page.getByRole("button", { name: "User menu" }));
+  await expect.element(entry("Help")).toBeVisible();
+  expect(entry("Roster").elements()).toEqual([]);
+});
+
 test("the menu gives the focus back on Escape, and leaves it to what is pressed beside it", async () => {
   await render(
     <>

@@ -11,6 +11,7 @@ import { isAssistantDoctor } from "../../../utils/session/assistants";
 import { canSwitchRole } from "../../../utils/session/canSwitchRole";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import { MenuButton, type MenuButtonProps } from "../../controls/MenuButton";
+import { type HeaderSection, sectionEntries } from "./sectionEntries";
 import { Avatar, UserName } from "./UserCard";
 import classes from "./UserMenu.module.css";
 
@@ -99,13 +100,17 @@ function ProfileBlock({ user }: Pick<UserMenuProps, "user">): ReactElement {
 type UserMenuDropdownProps = UserMenuProps & {
   /** Begin with who is signed in: where the bar has no room for it. */
   withProfile?: boolean;
+  /** Begin with the application's sections. */
+  sections?: HeaderSection[];
 } & Pick<MenuButtonProps, "placement" | "children">;
 
-export function UserMenu({ withProfile, placement, children, ...props }: UserMenuDropdownProps): ReactElement {
+export function UserMenu(menu: UserMenuDropdownProps): ReactElement {
+  const { withProfile, sections = [], placement, children, ...props } = menu;
   const profile: Entry[] = when(withProfile, { type: "group", label: <ProfileBlock user={props.user} /> }, divider());
   return (
     <MenuButton
-      items={[...profile, ...entriesOf(props)]}
+      items={[...when(sections.length, ...sectionEntries(sections), divider()), ...profile, ...entriesOf(props)]}
+      selected={sections.find(({ active }) => active)?.title}
       placement={placement}
       classNames={{ root: classes.popup, menu: classes.menu }}
     >

@@ -7,9 +7,11 @@ import { later } from "../../../utils/pages/later";
 import { useIsPhoneDevices } from "../../../utils/screen/useMediaQuery";
 import { BarButton } from "./BarButton";
 import { ConnectionStatus } from "./ConnectionStatus";
+import { HeaderButton } from "./HeaderButton";
 import classes from "./ModernHeaderBanner.module.css";
 import { SideMenuButton } from "./SideMenuButton";
 import { SmartCardNavItem } from "./SmartCardNavItem";
+import type { HeaderSection } from "./sectionEntries";
 import { Avatar, UserName } from "./UserCard";
 import { UserMenu, type UserMenuProps } from "./UserMenu";
 
@@ -33,7 +35,9 @@ declare global {
 type ModernHeaderBannerProps = UserMenuProps & {
   /** Not given, nothing is said about the connection. */
   connected?: boolean;
-  /** The buttons of the application's sections. */
+  /** The application's sections: buttons, and on a phone also the first entries of the menu on the left. */
+  sections?: HeaderSection[];
+  /** In place of the sections' plain buttons. */
   buttons?: ReactNode;
   /** Nothing is offered but to sign out. */
   simpleMode?: boolean;
@@ -46,7 +50,8 @@ type ModernHeaderBannerProps = UserMenuProps & {
 /** The bar at the top of every application. */
 export function ModernHeaderBanner({
   connected,
-  buttons,
+  sections,
+  buttons = sections?.map((section) => <HeaderButton key={section.title} {...section} />),
   simpleMode,
   hideAssistantSideBar,
   disableNavigation,
@@ -55,6 +60,7 @@ export function ModernHeaderBanner({
   ...account
 }: ModernHeaderBannerProps): ReactElement {
   const { user, dispatch, onLogout, onShowProfile } = account;
+  const onPhone = useIsPhoneDevices();
   useHostToken();
 
   const leftControl = (): ReactElement | null => {
@@ -62,13 +68,12 @@ export function ModernHeaderBanner({
     if (hideAssistantSideBar) return null;
     if (onToggleMenu) return <SideMenuButton isMenuShown={isMenuShown} onToggleMenu={onToggleMenu} />;
     return (
-      <UserMenu {...account} placement="bottomLeft">
+      <UserMenu {...account} sections={onPhone ? sections : undefined} placement="bottomLeft">
         <BarButton aria-label="Menu" icon="fa-bars" />
       </UserMenu>
     );
   };
 
-  const onPhone = useIsPhoneDevices();
   return (
     <header className={classes.banner}>
       <a className={`header-logo ${classes.logo}`} href={disableNavigation ? undefined : "#/"}>

@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
-import { HeaderButton } from "../../common/components/frame/ModernHeaderBanner/HeaderButton";
+import type { HeaderSection } from "../../common/components/frame/ModernHeaderBanner/sectionEntries";
 import type { Id, PracticeRights } from "../../common/records/people/UserRecord";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
@@ -34,7 +34,7 @@ export function looksAfterPractice(rights: Holding<PracticeRights>): boolean {
   return RIGHTS.some((right) => rights.get(right));
 }
 
-export type PracticeButtonsProps = {
+export type PracticePlace = {
   user: MapOf<UserState>;
   /** What the user may do for the practice. */
   rights: Holding<PracticeRights>;
@@ -46,8 +46,8 @@ export type PracticeButtonsProps = {
 };
 
 /** The ways into the practice's own pages. */
-export function PracticeButtons(props: PracticeButtonsProps): ReactElement {
-  const { user, rights, practiceId, shownView, isHome, isCalling } = props;
+export function practiceSections(place: PracticePlace): HeaderSection[] {
+  const { user, rights, practiceId, shownView, isHome, isCalling } = place;
   const sections: Section[] = [
     {
       title: "Practice Inbox",
@@ -100,23 +100,17 @@ export function PracticeButtons(props: PracticeButtonsProps): ReactElement {
     },
   ];
 
-  return (
-    <>
-      {(user.get("isDoctor") || user.get("isDoctorAssistant")) && (
-        <HeaderButton title="Home" icon={icon("home")} active={isHome} href={pageAddress("doctor", practiceId)} />
-      )}
-      {sections
-        .filter(({ offered }) => offered)
-        .map(({ title, icon, address, view }) => (
-          <HeaderButton
-            key={title}
-            title={title}
-            icon={icon}
-            active={view !== undefined && view === shownView}
-            disabled={isCalling}
-            href={pageAddress("practices", practiceId) + address}
-          />
-        ))}
-    </>
-  );
+  const home = { title: "Home", icon: icon("home"), active: isHome, href: pageAddress("doctor", practiceId) };
+  return [
+    ...(user.get("isDoctor") || user.get("isDoctorAssistant") ? [home] : []),
+    ...sections
+      .filter(({ offered }) => offered)
+      .map(({ title, icon, address, view }) => ({
+        title,
+        icon,
+        active: view !== undefined && view === shownView,
+        disabled: isCalling,
+        href: pageAddress("practices", practiceId) + address,
+      })),
+  ];
 }
