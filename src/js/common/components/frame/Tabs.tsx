@@ -9,6 +9,7 @@ import {
   useState,
 } from "react";
 import { classNames } from "../../utils/screen/styled";
+import { useFadingEnds } from "../../utils/screen/useFadingEnds";
 import classes from "./Tabs.module.css";
 
 type Tab<Key extends string> = {
@@ -34,6 +35,9 @@ type TabsProps<Key extends string> = {
   className?: string;
 };
 
+/** So much of a strip beside the chosen tab is in sight, too: the strip fades there when it goes on. */
+const FADING = 48;
+
 const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
 const LIST_STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
 
@@ -46,7 +50,8 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
   const shownItem = items[position];
   const entry = shownItem ?? items[0];
   const list = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => scrollTo(list.current, position), [position]);
+  useLayoutEffect(() => keepInSight(list.current, position), [position]);
+  useFadingEnds(list, `${id}-${items[0]?.key}`, `${id}-${items.at(-1)?.key}`);
   const [opened, setOpened] = useState<(Key | undefined)[]>([shown]);
   if (shownItem?.keeps && !opened.includes(shown)) setOpened([...opened, shown]);
 
@@ -56,8 +61,10 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
     if (!step) return;
     event.preventDefault();
     const tabs = [...event.currentTarget.querySelectorAll<HTMLElement>("[role=tab]")];
-    const next = tabs.indexOf(document.activeElement as HTMLElement) + step;
-    tabs.at(next % tabs.length)?.focus();
+    const position = tabs.indexOf(document.activeElement as HTMLElement) + step;
+    const next = tabs.at(position % tabs.length);
+    next?.focus();
+    scrollTo(event.currentTarget, next);
   }
 
   return (
@@ -108,12 +115,19 @@ const Content = memo(
   (_former, { isShown }) => !isShown,
 );
 
+/** Also when it gets narrower, or comes into sight itself. */
+function keepInSight(list: HTMLElement | null, position: number): (() => void) | undefined {
+  if (!list) return undefined;
+  const observer = new ResizeObserver(() => scrollTo(list, list.children[position]));
+  observer.observe(list);
+  return () => observer.disconnect();
+}
+
 /** A long list must not hide what is chosen in it. The page stays where it is. */
-function scrollTo(list: HTMLElement | null, position: number): void {
-  const tab = list?.children[position];
-  if (!list || !(tab instanceof HTMLElement)) return;
+function scrollTo(list: HTMLElement, tab: Element | undefined): void {
+  if (!(tab instanceof HTMLElement)) return;
   const lowest = tab.offsetTop + tab.offsetHeight - list.clientHeight;
   list.scrollTop = Math.max(lowest, Math.min(list.scrollTop, tab.offsetTop));
-  const rightmost = tab.offsetLeft + tab.offsetWidth - list.clientWidth;
-  list.scrollLeft = Math.max(rightmost, Math.min(list.scrollLeft, tab.offsetLeft));
+  const rightmost = tab.offsetLeft + tab.offsetWidth + FADING - list.clientWidth;
+  list.scrollLeft = Math.max(rightmost, Math.min(list.scrollLeft, tab.offsetLeft - FADING));
 }
