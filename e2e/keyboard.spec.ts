@@ -1,3 +1,4 @@
+import type { Page } from "@playwright/test";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
@@ -123,28 +124,49 @@ test("each step of a new case begins with its heading, and what has the focus is
   await wizard.button("Select and continue").press("Enter");
   await expect(wizard.heading("Complete the form")).toBeFocused();
 
-  for (const size of [
-    { width: 1280, height: 500 },
-    { width: 390, height: 844 },
-  ]) {
-    await page.setViewportSize(size);
-    await wizard.button("Send").last().focus();
-    await expect(page.getByTestId("patientInSight")).toBeInViewport({ ratio: 1 });
-    for (let field = 0; field < 12; field++) {
-      await page.keyboard.press("Shift+Tab");
-      expect(
-        await page.evaluate(isFocusCovered),
-        `${await page.locator(":focus").innerText()} at ${size.width} px`,
-      ).toBe(false);
+  // Not every browser heeds it.
+  for (const padding of ["", "0px"]) {
+    await page.evaluate((value) => document.documentElement.style.setProperty("scroll-padding", value), padding);
+    for (const size of SIZES) {
+      await page.setViewportSize(size);
+      await wizard.button("Send").last().focus();
+      await expect(page.getByTestId("patientInSight")).toBeInViewport({ ratio: 1 });
+      await expectFocusInSight(page, 12);
     }
   }
 });
 
-function isFocusCovered(): boolean {
-  const focused = document.activeElement as Element;
+test("a service's name at the top covers nobody in its roster who has the focus", async ({ page }) => {
+  await signIn(page, "manager");
+  await expect(page.getByRole("button", { name: "Samuel Osei" })).toBeVisible();
+  for (const size of SIZES) {
+    await page.setViewportSize(size);
+    await page.locator("main button").last().focus();
+    await expectFocusInSight(page, 40);
+  }
+});
+
+const SIZES = [
+  { width: 1280, height: 500 },
+  { width: 390, height: 844 },
+];
+
+/** Nothing lies over what has it, on the way back through so many fields. */
+async function expectFocusInSight(page: Page, fields: number): Promise<void> {
+  for (let field = 0; field < fields; field++) {
+    await page.keyboard.press("Shift+Tab");
+    expect(await page.evaluate(coveredFocus), `at ${page.viewportSize()?.width} px`).toBeNull();
+  }
+}
+
+/** What has it, if something lies over that once the page is drawn. */
+async function coveredFocus(): Promise<string | null> {
+  await new Promise(requestAnimationFrame);
+  const focused = document.activeElement as HTMLElement;
   const { x, y, width } = focused.getBoundingClientRect();
   const upmost = document.elementFromPoint(x + width / 2, y + 2);
-  return !upmost || !(focused.contains(upmost) || upmost.contains(focused));
+  const isInSight = upmost && (focused.contains(upmost) || upmost.contains(focused));
+  return isInSight ? null : focused.outerHTML;
 }
 
 test.describe("on a narrow screen", () => {

@@ -1,10 +1,12 @@
 import type { ReactElement } from "react";
 import { createRoot } from "react-dom/client";
 import { Theme } from "./components/frame/Theme";
+import { uncoverFocus } from "./utils/screen/uncoverFocus";
 
 /** Puts an application's outermost screen on its page. */
 export function showPage(screen: ReactElement): void {
   const root = document.getElementById("root");
   if (!root) throw new Error("The page has no element for the application");
+  uncoverFocus();
   createRoot(root).render(<Theme>{screen}</Theme>);
 }
