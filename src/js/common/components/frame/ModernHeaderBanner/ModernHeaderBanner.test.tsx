@@ -52,7 +52,9 @@ test("on a phone the menu on the left begins with the sections by name", async (
   const entry = (name: string) => page.getByRole("menuitem", { name });
   await expect.element(entry("Inbox")).toHaveAttribute("aria-current", "true");
   await expect.element(entry("Inbox")).toHaveFocus();
-  await userEvent.keyboard("{ArrowDown}{Enter}");
+  await userEvent.keyboard("{ArrowDown}");
+  await expect.element(entry("Roster")).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
   await expect.poll(() => window.location.hash).toBe("#/roster");
   await expect.element(entry("Roster")).not.toBeInTheDocument();
 
