@@ -13,7 +13,11 @@ import type { Transcript } from "../actions/UserActions/dictation";
 import type { SmartCardRequest } from "../actions/UserActions/eReferral";
 import type { Letter } from "../actions/UserActions/letters";
 import type { LostAccess } from "../actions/UserActions/lostPlace";
-import type { FetchedOrganisations, OrganisationPrompt } from "../actions/UserActions/organisations";
+import type {
+  FetchedOrganisations,
+  OrganisationFilter,
+  OrganisationPrompt,
+} from "../actions/UserActions/organisations";
 import type { OpenVideoConsultation } from "../actions/UserActions/videoConsultations";
 import type { CompletedQuestionnaire } from "../records/forms/CompletedQuestionnaire";
 import type { ListPage } from "../records/ListPage";
@@ -88,6 +92,8 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   switchableServices?: List<Persistent<OrganisationEntry>>;
   switchablePractices?: List<Persistent<OrganisationEntry>>;
   switchableCcgs?: List<Persistent<OrganisationEntry>>;
+  /** What these were fetched for. */
+  organisationFilter: OrganisationFilter;
   /** The names of all commissioning groups that the user has to do with. */
   allCcgs?: OrderedSet<string>;
   showProfile: boolean;
@@ -139,6 +145,7 @@ export const INITIAL_USER_STATE = mapOf<UserState>({
   warningDialogComponent: null,
   WarningDialogCallBack: null,
   promptForOrganisation: null,
+  organisationFilter: {},
   lostAccess: null,
   showProfile: false,
   changeSet: ImmutableMap(),
@@ -172,14 +179,22 @@ function storeRecord(state: State, { user: person, ...session }: UserRecord): St
   });
 }
 
-function storeOrganisations(state: State, { data, initialize }: FetchedOrganisations): State {
-  const { managingServices, managingPractices, managingCcgs } = data;
+const narrowingOf = ({ keywords, ccgs }: OrganisationFilter): string => `${keywords ?? ""}\n${ccgs ?? ""}`;
+
+function storeOrganisations(state: State, { data, initialize, filter }: FetchedOrganisations): State {
+  const hasFailed = !data.managingServices;
+  // Whoever has to choose can still do so from the former lists, unless these answer another search.
+  if (hasFailed && narrowingOf(filter) === narrowingOf(state.get("organisationFilter"))) {
+    return state.set("organisationFilter", filter);
+  }
+  const { managingServices = [], managingPractices = [], managingCcgs = [] } = data;
   const lists = patch(state, {
+    organisationFilter: filter,
     switchableServices: persist(managingServices),
     switchablePractices: persist(managingPractices),
     switchableCcgs: persist(managingCcgs),
   });
-  if (!initialize) return lists;
+  if (!initialize || hasFailed) return lists;
 
   const parents = [...managingServices, ...managingPractices].map(({ parentCcgDetails }) => parentCcgDetails);
   const names = [...managingCcgs, ...parents].flatMap((group) => {

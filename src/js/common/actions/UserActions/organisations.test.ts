@@ -1,9 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { failure, startWith } from "../fixture";
+import { failure, laterAnswer, startWith } from "../fixture";
 import { UserActions } from ".";
 
-const { FetchOrganisations, FetchOrganisationsDetails, PromptForOrganisation, SelectPractice, SelectService } =
-  UserActions.Actions;
+const {
+  FetchOrganisations,
+  FetchOrganisationsDetails,
+  PromptForOrganisation,
+  RefreshOrganisations,
+  SelectPractice,
+  SelectService,
+} = UserActions.Actions;
 
 const LISTS = {
   managingServices: [{ id: 5, name: "Skin", parentCcgDetails: "North" }],
@@ -43,13 +49,32 @@ test("the names of all commissioning groups are those of the last complete list"
   expect(requests[1]?.[1]).toEqual({ simpleData: true, keywords: "elm", ccgs: "North,South", type: "practice" });
 });
 
-test("the chooser opens with the former lists when the new ones do not come", async () => {
-  const { dispatch, getState } = startWith({ "get /user/organisations": failure(500) });
-  await dispatch(PromptForOrganisation({ defaultType: "service", cancellable: true }));
-  expect(getState().getIn(["user", "promptForOrganisation"])?.toObject()).toEqual({
-    defaultType: "service",
-    cancellable: true,
-  });
+test("the chooser opens with the former lists when the new ones do not come, unless these answer a search", async () => {
+  const answers: unknown[] = [LISTS, failure(500), LISTS, failure(500)];
+  const { dispatch, getState } = startWith({ "get /user/organisations": () => answers.shift() });
+  const practices = () => getState().getIn(["user", "switchablePractices"])?.size;
+  const prompt = { defaultType: "service", cancellable: true } as const;
+  await dispatch(FetchOrganisations({ showAll: true }));
+  await dispatch(PromptForOrganisation(prompt));
+  expect(getState().getIn(["user", "promptForOrganisation"])?.toObject()).toEqual(prompt);
+  expect(practices()).toBe(2);
+
+  await dispatch(FetchOrganisations({ keywords: "elm tree" }));
+  await dispatch(PromptForOrganisation(prompt));
+  expect(practices()).toBe(0);
+});
+
+test("a refresh asks for what is listed, and takes nothing from a search on its way", async () => {
+  const search = laterAnswer();
+  const answers: unknown[] = [LISTS, LISTS, search.answer];
+  const { dispatch, requests } = startWith({ "get /user/organisations": () => answers.shift() });
+  await dispatch(FetchOrganisations({ keywords: "elms" }));
+  await dispatch(RefreshOrganisations());
+  const searching = dispatch(FetchOrganisations({ keywords: "oaks" }));
+  await dispatch(RefreshOrganisations());
+  search.give(LISTS);
+  await searching;
+  expect(requests.map(([, fields]) => (fields as { keywords: string }).keywords)).toEqual(["elms", "elms", "oaks"]);
 });
 
 test.each([

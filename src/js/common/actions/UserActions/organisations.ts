@@ -6,9 +6,11 @@ import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
-import { attempt, quietly } from "../attempt";
+import { attempt } from "../attempt";
 import { isFreeToGo } from "../leavePage";
+import { loader } from "../loader";
 import { UIActions } from "../UIActions";
+import type { Waiter } from "../whileBusy";
 import { UserActions } from ".";
 import { selectOrganisation } from "./selectOrganisation";
 
@@ -25,7 +27,7 @@ export type OrganisationPrompt = {
   disableNonClinicalSelection?: boolean;
 };
 
-type OrganisationFilter = {
+export type OrganisationFilter = {
   keywords?: string | null;
   ccgs?: string | string[] | null;
   type?: OrganisationType;
@@ -33,15 +35,41 @@ type OrganisationFilter = {
 };
 
 export type FetchedOrganisations = {
-  data: OrganisationLists;
+  /** Empty after a failure. */
+  data: Partial<OrganisationLists>;
   /** Nothing was left out. */
   initialize: boolean;
+  filter: OrganisationFilter;
 };
 
 type Organisation = { id: Id; role: "working" | "managing" };
 
 /** Also for whoever has lost the one that the page works for. */
 const ABOUT_ALL = { inAnyOrganisation: true };
+
+const loadOrganisations = loader("ownOrganisations");
+
+function listOrganisations(
+  context: Waiter & Pick<HandlerContext, "currentState">,
+  filter: OrganisationFilter,
+  isStillShown?: () => boolean,
+): Promise<void> {
+  const { OrganisationsFetched } = UserActions.Actions;
+  const { keywords, ccgs, type, showAll } = filter;
+  const initialize = !keywords && !type && !showAll;
+  const search = {
+    simpleData: true,
+    keywords,
+    ccgs: [ccgs ?? []].flat().join(","),
+    ...(type && { type }),
+    ...(showAll && { showAll }),
+  };
+  return loadOrganisations(context, search, {
+    request: (query) => http.get<OrganisationLists>("/user/organisations", query, ABOUT_ALL),
+    show: (data) => context.dispatch(OrganisationsFetched({ data, initialize, filter })),
+    isStillShown,
+  });
+}
 
 /** Choosing the organisation and role to work in. */
 export const organisationHandlers = {
@@ -60,20 +88,13 @@ export const organisationHandlers = {
     context: HandlerContext<OrganisationFilter | undefined>,
     filter: OrganisationFilter | undefined,
   ): Promise<void> {
-    const { OrganisationsFetched } = UserActions.Actions;
-    const { keywords, ccgs, type, showAll } = filter ?? {};
-    await quietly(context, async () => {
-      context.dispatchMe(filter);
-      const search = {
-        simpleData: true,
-        keywords,
-        ccgs: [ccgs ?? []].flat().join(","),
-        ...(type && { type }),
-        ...(showAll && { showAll }),
-      };
-      const data = await http.get<OrganisationLists>("/user/organisations", search, ABOUT_ALL);
-      context.dispatch(OrganisationsFetched({ data, initialize: !keywords && !type && !showAll }));
-    });
+    context.dispatchMe(filter);
+    await listOrganisations(context, filter ?? {});
+  },
+
+  /** Brings up to date what is listed, whatever was searched for. */
+  async RefreshOrganisations(context: HandlerContext): Promise<void> {
+    await listOrganisations(context, context.currentState().get("user").get("organisationFilter"), () => true);
   },
 
   OrganisationsFetched: SimpleAction<FetchedOrganisations>(),

@@ -66,7 +66,7 @@ export const sessionHandlers = {
   },
 
   async UserFetched(context: HandlerContext<UserRecord>, answer: UserRecord): Promise<void> {
-    const { ChangingMobileNumber, FetchOrganisations, LostAccess, PromptForOrganisation } = UserActions.Actions;
+    const { ChangingMobileNumber, LostAccess, PromptForOrganisation, RefreshOrganisations } = UserActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     const before = currentState().get("user");
     const record = keepOrganisations(answer, before);
@@ -84,7 +84,7 @@ export const sessionHandlers = {
     const hasChanged = lost?.place !== before.get("lostAccess")?.place;
     if (hasChanged) dispatch(LostAccess(lost));
     // Whoever waits to be let in somewhere else finds it among those that are offered.
-    else if (lost) await dispatch(FetchOrganisations());
+    else if (lost) await dispatch(RefreshOrganisations());
     if (lost) return;
     const followUp = followUpOf(app, record);
     switch (followUp) {

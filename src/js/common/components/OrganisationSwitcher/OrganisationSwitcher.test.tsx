@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { failure, laterAnswer } from "../../actions/fixture";
 import { UserActions } from "../../actions/UserActions";
 import { connectStore, createImmutableStore } from "../../immutable-store";
 import type { OrganisationLists } from "../../records/people/OrganisationLists";
@@ -105,4 +106,46 @@ test("a commissioning body narrows the lists at once, and Show All lifts everyth
   await userEvent.click(page.getByRole("button", { name: "Show All" }));
   await expect.element(search()).toHaveValue("");
   expect(searches().at(-1)).toMatchObject({ ccgs: "", showAll: true });
+});
+
+test("under new words there is nothing of a former search, and a search that fails can be repeated", async () => {
+  await open("practice");
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const type = async (words: string): Promise<void> => {
+    await userEvent.fill(search(), words);
+    await vi.advanceTimersByTimeAsync(1000);
+  };
+  const late = laterAnswer<OrganisationLists>();
+  vi.mocked(http.get).mockReturnValueOnce(late.answer);
+  await type("castle");
+  vi.mocked(http.get).mockRejectedValueOnce(failure(503));
+  await type("brook");
+  late.give(LISTS);
+  await expect.element(page.getByRole("alert")).toHaveTextContent("The organisations could not be loaded. Try again");
+  expect(entries()).toEqual([]);
+  expect(page.getByText("No organisation matching your search criteria.").elements()).toEqual([]);
+
+  await userEvent.click(page.getByText("Try again"));
+  await expect.poll(entries).toHaveLength(4);
+  expect(searches().map((fields) => (fields as { keywords: string }).keywords)).toEqual(["castle", "brook", "brook"]);
+});
+
+test("a search that was left for another tab, or for all, is not made any more", async () => {
+  await open("practice");
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const shown = laterAnswer<OrganisationLists>();
+  const all = laterAnswer<OrganisationLists>();
+  vi.mocked(http.get).mockReturnValueOnce(shown.answer).mockReturnValueOnce(all.answer);
+  await userEvent.fill(search(), "castle");
+  await userEvent.click(page.getByRole("tab", { name: "Providers" }));
+  await vi.advanceTimersByTimeAsync(1000);
+  shown.give(LISTS);
+  await expect.poll(entries).toHaveLength(3);
+
+  await userEvent.fill(search(), "urology");
+  await userEvent.click(page.getByRole("button", { name: "Show All" }));
+  await vi.advanceTimersByTimeAsync(1000);
+  all.give(LISTS);
+  await expect.element(search()).toHaveValue("");
+  expect(searches().map((fields) => (fields as { keywords?: string }).keywords ?? null)).toEqual([null, null]);
 });

@@ -1,14 +1,16 @@
 import { Button, Input, Select, Space } from "antd";
 import type { MapOf } from "immutable";
-import { type ReactElement, useEffect, useEffectEvent, useState } from "react";
+import { type ChangeEvent, type ReactElement, useEffect, useEffectEvent, useState } from "react";
 import { UserActions } from "../../actions/UserActions";
 import type { OrganisationEntry } from "../../records/people/UserRecord";
+import type { Load } from "../../reducers/loads";
 import type { UserState } from "../../reducers/user";
 import { isApp, isDesktop } from "../../utils/screen/device";
 import { leaveByTab } from "../../utils/screen/leaveByTab";
 import { refuseAdministrators } from "../../utils/session/refuseAdministrators";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { FOCUS_FIRST } from "../dialogs/Dialog";
+import { Loaded } from "../lists/Loaded";
 import { OrganisationItem } from "./OrganisationItem";
 import itemClasses from "./OrganisationItem.module.css";
 import classes from "./OrganisationSwitcher.module.css";
@@ -19,9 +21,12 @@ const { FetchOrganisations, FetchOrganisationsDetails, SelectPractice, SelectSer
 const SEARCH_DELAY = 1000;
 const SHORTEST_KEYWORD = 4;
 
+const isSearched = (keywords: string): boolean => keywords === "" || keywords.length >= SHORTEST_KEYWORD;
+
 type SearchableItemListingProps = {
   type: ListedType;
   user: MapOf<UserState>;
+  load: Load;
   clinicalOnly: boolean;
   /** The commissioning bodies that the lists are narrowed to; null for all. */
   ccgs: string[] | null;
@@ -33,24 +38,36 @@ type SearchableItemListingProps = {
 export function SearchableItemListing({
   type,
   user,
+  load,
   clinicalOnly,
   ccgs,
   onFilterByCcgs,
   dispatch,
 }: SearchableItemListingProps): ReactElement {
   const [keywords, setKeywords] = useState<string | null>(null);
+  /** Typed, and not asked for yet. */
+  const [typed, setTyped] = useState<string | null>(null);
   const filter = type === "ccg" ? null : ccgs;
   const organisations = organisationsOf(user, type, clinicalOnly);
   const total = user.get(LISTED[type].count) ?? 0;
+  const listed = user.get("organisationFilter");
+  const isOutdated = (keywords ?? "") !== (listed.keywords ?? "");
+  const isTooShort = isOutdated && !isSearched(keywords ?? "");
 
   const search = useEffectEvent(() => {
+    setTyped(null);
     dispatch(FetchOrganisations({ keywords, ccgs: filter, type }));
   });
   useEffect(() => {
-    if (keywords === null || (keywords !== "" && keywords.length < SHORTEST_KEYWORD)) return;
+    if (typed === null || !isSearched(typed)) return;
     const timer = setTimeout(search, SEARCH_DELAY);
     return () => clearTimeout(timer);
-  }, [keywords]);
+  }, [typed]);
+
+  const changeKeywords = (event: ChangeEvent<HTMLInputElement>): void => {
+    setKeywords(event.target.value);
+    setTyped(event.target.value);
+  };
 
   const filterByCcgs = (chosen: string[] | null): void => {
     onFilterByCcgs(chosen);
@@ -58,6 +75,7 @@ export function SearchableItemListing({
   };
 
   const showAll = async (): Promise<void> => {
+    setTyped(null);
     await dispatch(FetchOrganisations({ type, showAll: true }));
     setKeywords(null);
     onFilterByCcgs(null);
@@ -70,6 +88,16 @@ export function SearchableItemListing({
     else refuseAdministrators();
   };
 
+  const rows = organisations.length > 0 && (
+    <ul className={itemClasses.list}>
+      {organisations.map((organisation) => (
+        <li key={organisation.id}>
+          <OrganisationItem type={type} organisation={organisation} onChoose={() => choose(organisation)} />
+        </li>
+      ))}
+    </ul>
+  );
+
   return (
     <div className={classes.listing}>
       {type !== "ccg" && <CCGSelector allCcgs={[...(user.get("allCcgs") ?? [])]} ccgs={ccgs} onChange={filterByCcgs} />}
@@ -80,25 +108,27 @@ export function SearchableItemListing({
           placeholder="Search by name of organisation"
           aria-label="Search by name of organisation"
           value={keywords ?? ""}
-          onChange={(event) => setKeywords(event.target.value)}
+          onChange={changeKeywords}
         />
         <Button danger type="primary" onClick={showAll}>
           Show All
         </Button>
       </Space.Compact>
       <div className={classes.scrollView}>
-        <ul className={itemClasses.list}>
-          {organisations.map((organisation) => (
-            <li key={organisation.id}>
-              <OrganisationItem type={type} organisation={organisation} onChoose={() => choose(organisation)} />
-            </li>
-          ))}
-        </ul>
-        {organisations.length === 0 ? (
-          <p className={classes.hint}>No organisation matching your search criteria.</p>
-        ) : (
-          !keywords &&
-          total > organisations.length && <p className={classes.hint}>Please enter a keyword to search for more.</p>
+        <Loaded
+          load={isOutdated ? "waiting" : load}
+          what="organisations"
+          onRetry={() => dispatch(FetchOrganisations(listed))}
+          waiting={isTooShort ? null : undefined}
+          empty={<p className={classes.hint}>No organisation matching your search criteria.</p>}
+        >
+          {rows}
+        </Loaded>
+        {/* Whoever has to choose can do so from the former ones. */}
+        {load === "failed" && !isOutdated && rows}
+        {isTooShort && <p className={classes.hint}>Please enter at least {SHORTEST_KEYWORD} characters.</p>}
+        {rows && !keywords && total > organisations.length && (
+          <p className={classes.hint}>Please enter a keyword to search for more.</p>
         )}
       </div>
     </div>

@@ -3,6 +3,7 @@ import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { UserActions } from "../../actions/UserActions";
 import type { OrganisationPrompt, OrganisationType } from "../../actions/UserActions/organisations";
+import type { Load } from "../../reducers/loads";
 import type { UserState } from "../../reducers/user";
 import { isApp } from "../../utils/screen/device";
 import { systemAreasOf } from "../../utils/session/systemAreas";
@@ -18,15 +19,24 @@ const { CancelPromptForOrganisation, Logout, PromptForOrganisation } = UserActio
 
 type Tab = { key: OrganisationType; label: string; children: ReactElement };
 
-type SwitchRoleModalProps = { prompt: OrganisationPrompt; user: MapOf<UserState>; dispatch: Dispatch };
+type SwitchRoleModalProps = {
+  prompt: OrganisationPrompt;
+  user: MapOf<UserState>;
+  /** How far the lists of organisations are. */
+  load: Load;
+  dispatch: Dispatch;
+};
 
 /** The dialog in which the user picks the organisation and role to work in. */
-export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps): ReactElement {
+export function SwitchRoleModal({ prompt, user, load, dispatch }: SwitchRoleModalProps): ReactElement {
   const [ccgs, setCcgs] = useState<string[] | null>(null);
+  const [visit, setVisit] = useState(0);
   const { cancellable, disableNonClinicalSelection: clinicalOnly = false } = prompt;
 
   const showTab = (key: string): void => {
     const type = key as OrganisationType;
+    // What was typed in the tab that is left is not searched for any more.
+    setVisit(visit + 1);
     const filter = type === "service" || type === "practice" ? ccgs : null;
     dispatch(PromptForOrganisation({ ...prompt, defaultType: type, type, ccgs: filter }));
   };
@@ -36,8 +46,10 @@ export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps
     label: LISTED[type].title,
     children: (
       <SearchableItemListing
+        key={visit}
         type={type}
         user={user}
+        load={load}
         clinicalOnly={clinicalOnly}
         ccgs={ccgs}
         onFilterByCcgs={setCcgs}

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
+import { loadOf } from "../../reducers/loads";
 import { later } from "../../utils/pages/later";
 
 const SwitchRoleModal = later(async () => (await import("./SwitchRoleModal")).SwitchRoleModal);
@@ -9,5 +10,7 @@ const SwitchRoleModal = later(async () => (await import("./SwitchRoleModal")).Sw
 export function OrganisationSwitcher({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
   const user = store.get("user");
   const prompt = user.get("promptForOrganisation");
-  return prompt ? <SwitchRoleModal prompt={prompt.toObject()} user={user} dispatch={dispatch} /> : null;
+  if (!prompt) return null;
+  const load = loadOf(store, "ownOrganisations");
+  return <SwitchRoleModal prompt={prompt.toObject()} user={user} load={load} dispatch={dispatch} />;
 }
