@@ -36,6 +36,20 @@ test("what has to be seen is in view, as large as there is room", () => {
   expect([left > 48, right < 464]).toEqual([true, true]);
 });
 
+test("it stays in view when the window narrows, unless a hand has chosen another part", async () => {
+  const narrow = async (width: number): Promise<void> => {
+    place.style.width = `${width}px`;
+    await expect.poll(() => map.size().width).toBe(width);
+  };
+  map.fit({ north: LEEDS.lat, south: LEEDS.lat - 0.1, west: LEEDS.lng, east: LONDON.lng });
+  await narrow(200);
+  expect([rounded(LEEDS)[0], rounded(LONDON)[0]]).toEqual([48, 152]);
+
+  await userEvent.click(page.getByRole("button", { name: "Zoom in" }));
+  await narrow(160);
+  expect([rounded(LEEDS)[0], rounded(LONDON)[0]]).toEqual([-24, 184]);
+});
+
 test("a hand moves the map, and two fingers enlarge what lies between them", async () => {
   let moves = 0;
   map.layer.addEventListener("moved", () => moves++);

@@ -1,5 +1,5 @@
 import classes from "./localMaps.module.css";
-import type { MapView, Pixel, Point } from "./maps";
+import type { Bounds, MapView, Pixel, Point } from "./maps";
 
 /** The width of the whole world at zoom 0, in pixels; each level doubles it. */
 const WORLD = 256;
@@ -56,7 +56,25 @@ export function drawMap(place: HTMLElement, start: Point, startZoom: number): Ma
     ground.style.backgroundPosition = `${corner.x % WORLD}px ${corner.y % WORLD}px`;
     layer.dispatchEvent(new Event("moved"));
   }
-  const moveBy = ({ x, y }: Pixel): void => show({ x: middle.x + x / scale(), y: middle.y + y / scale() });
+
+  /** What has to be in view, until a hand moves the map. */
+  let wanted: Bounds | null = null;
+  function bringInView(bounds: Bounds): void {
+    wanted = bounds;
+    const { north, south, east, west } = bounds;
+    const [from, to] = [onSquare({ lat: north, lng: west }), onSquare({ lat: south, lng: east })];
+    const zoomFor = (room: number, share: number): number => Math.log2(Math.max(room, 1) / share / WORLD);
+    const nextZoom = Math.min(
+      zoomFor(size.width - 2 * MARGIN.x, to.x - from.x),
+      zoomFor(size.height - 2 * MARGIN.y, to.y - from.y),
+    );
+    show({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }, nextZoom);
+  }
+  function centre(next: Pixel, nextZoom?: number): void {
+    wanted = null;
+    show(next, nextZoom);
+  }
+  const moveBy = ({ x, y }: Pixel): void => centre({ x: middle.x + x / scale(), y: middle.y + y / scale() });
 
   /** What is at `spot`, counted from the middle, stays there. */
   function zoomBy(levels: number, spot: Pixel = { x: 0, y: 0 }): void {
@@ -94,23 +112,16 @@ export function drawMap(place: HTMLElement, start: Point, startZoom: number): Ma
   };
   new ResizeObserver(() => {
     size = { width: place.clientWidth, height: place.clientHeight };
-    show(middle);
+    if (wanted) bringInView(wanted);
+    else show(middle);
   }).observe(place);
 
   return {
     layer,
     size: () => size,
     pixelOf: (point) => pixelOf(onSquare(point)),
-    centre: (point, nextZoom) => show(onSquare(point), nextZoom),
-    fit({ north, south, east, west }) {
-      const [from, to] = [onSquare({ lat: north, lng: west }), onSquare({ lat: south, lng: east })];
-      const zoomFor = (room: number, share: number): number => Math.log2(Math.max(room, 1) / share / WORLD);
-      const nextZoom = Math.min(
-        zoomFor(size.width - 2 * MARGIN.x, to.x - from.x),
-        zoomFor(size.height - 2 * MARGIN.y, to.y - from.y),
-      );
-      show({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }, nextZoom);
-    },
+    centre: (point, nextZoom) => centre(onSquare(point), nextZoom),
+    fit: bringInView,
     async drawRoute() {
       throw new Error("The roads are known to the maps service alone.");
     },
