@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
 import { Waiting } from "../../common/components/lists/Loaded";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import { letterheadOf } from "../../common/utils/cases/letterhead";
-import { later } from "../../common/utils/pages/later";
 import { NavigationBreadcrumb, type NaviItem } from "../components/frame/NavigationBreadcrumb";
 import type { DoctorState } from "../store";
 import { favouritesOf } from "../utils/favouritesOf";
@@ -12,22 +12,22 @@ import { type Sections, sectionsOf } from "./sections";
 
 const startsWithList = window.location.hash.startsWith("#/consultations");
 
-const CreateCaseWizard = later(
+const CreateCaseWizard = laterPanel(
   async () => (await import("../newVersion/component/CreateCaseWizard")).CreateCaseWizard,
   { atOnce: !startsWithList },
 );
-const MessagesView = later(async () => (await import("./MessagesView")).MessagesView, { atOnce: startsWithList });
-const ActiveCasePanel = later(async () => (await import("../components/cases/ActiveCasePanel")).ActiveCasePanel);
-const Correspondence = later(
+const MessagesView = laterPanel(async () => (await import("./MessagesView")).MessagesView, { atOnce: startsWithList });
+const ActiveCasePanel = laterPanel(async () => (await import("../components/cases/ActiveCasePanel")).ActiveCasePanel);
+const Correspondence = laterPanel(
   async () => (await import("../../common/components/patients/Correspondence")).Correspondence,
 );
-const FavouriteSpecialistPanel = later(
+const FavouriteSpecialistPanel = laterPanel(
   async () => (await import("../components/calls/FavouriteSpecialistPanel")).FavouriteSpecialistPanel,
 );
-const ImageLibrary = later(async () => (await import("../components/files/ImageLibrary")).ImageLibrary);
-const LearningZone = later(async () => (await import("../components/frame/LearningZone")).LearningZone);
-const PatientsView = later(async () => (await import("./PatientsView")).PatientsView);
-const VirtualConsultations = later(
+const ImageLibrary = laterPanel(async () => (await import("../components/files/ImageLibrary")).ImageLibrary);
+const LearningZone = laterPanel(async () => (await import("../components/frame/LearningZone")).LearningZone);
+const PatientsView = laterPanel(async () => (await import("./PatientsView")).PatientsView);
+const VirtualConsultations = laterPanel(
   async () => (await import("../../common/components/calls/VirtualConsultations")).VirtualConsultations,
 );
 

@@ -1,9 +1,9 @@
 import type { ReactElement, Ref } from "react";
 import { UserActions } from "../../common/actions/UserActions";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
 import type { PatientRecord } from "../../common/records/patients/PatientRecord";
 import { loadOf } from "../../common/reducers/loads";
-import { later } from "../../common/utils/pages/later";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
 import { CallListActions } from "../actions/CallListActions";
@@ -20,10 +20,10 @@ const { ReadReport, RetractConsultation } = MessageListActions.Actions;
 const { ComposeLetter } = UserActions.Actions;
 const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
 
-const DoctorPatientPanel = later(
+const DoctorPatientPanel = laterPanel(
   async () => (await import("../components/patients/DoctorPatientPanel")).DoctorPatientPanel,
 );
-const DoctorPatientRecordPanel = later(
+const DoctorPatientRecordPanel = laterPanel(
   async () => (await import("../components/patients/DoctorPatientRecordPanel")).DoctorPatientRecordPanel,
 );
 

@@ -1,21 +1,23 @@
 import type { ReactElement } from "react";
 import type { Views } from "../../common/components/frame/ShownView";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/pages/later";
 import { designerProps } from "../../service/utils/designerProps";
 import type { PracticePageState } from "../store";
 import { PracticeHeadingRow } from "./PracticeHeadingRow";
 
-const ImageLibrary = later(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
-const PracticeAnalytics = later(async () => (await import("./PracticeAnalytics/PracticeAnalytics")).PracticeAnalytics);
-const PracticeApiKey = later(async () => (await import("./PracticeApiKey")).PracticeApiKey);
-const PracticeDrafts = later(async () => (await import("./PracticeCaseLists/PracticeDrafts")).PracticeDrafts);
-const PracticeHistoricalCases = later(
+const ImageLibrary = laterPanel(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
+const PracticeAnalytics = laterPanel(
+  async () => (await import("./PracticeAnalytics/PracticeAnalytics")).PracticeAnalytics,
+);
+const PracticeApiKey = laterPanel(async () => (await import("./PracticeApiKey")).PracticeApiKey);
+const PracticeDrafts = laterPanel(async () => (await import("./PracticeCaseLists/PracticeDrafts")).PracticeDrafts);
+const PracticeHistoricalCases = laterPanel(
   async () => (await import("./PracticeCaseLists/PracticeHistoricalCases")).PracticeHistoricalCases,
 );
-const PracticeInbox = later(async () => (await import("./PracticeInbox/PracticeInbox")).PracticeInbox);
-const PracticeManager = later(async () => (await import("./PracticeManager")).PracticeManager);
-const ReferralFormsManager = later(
+const PracticeInbox = laterPanel(async () => (await import("./PracticeInbox/PracticeInbox")).PracticeInbox);
+const PracticeManager = laterPanel(async () => (await import("./PracticeManager")).PracticeManager);
+const ReferralFormsManager = laterPanel(
   async () => (await import("../../service/containers/ReferralFormsManager")).ReferralFormsManager,
 );
 

@@ -2,16 +2,16 @@ import type { ReactElement } from "react";
 import { ManagerGrid } from "../../common/components/frame/AdminComponents";
 import { ServiceHeadingRow } from "../../common/components/frame/ServiceHeadingRow";
 import { VornalixTabs } from "../../common/components/frame/VornalixTabs";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/pages/later";
 import type { ServicePageState } from "../store";
 import { ServiceUsersManager } from "./ServiceUsersManager";
 
-const ServiceConfigurationAudit = later(
+const ServiceConfigurationAudit = laterPanel(
   async () => (await import("./ServiceConfigurationAudit")).ServiceConfigurationAudit,
 );
-const ServiceManagerAudit = later(async () => (await import("./ServiceManagerAudit")).ServiceManagerAudit);
-const ServiceManagerDeleteRequest = later(
+const ServiceManagerAudit = laterPanel(async () => (await import("./ServiceManagerAudit")).ServiceManagerAudit);
+const ServiceManagerDeleteRequest = laterPanel(
   async () => (await import("./ServiceManagerDeleteRequest")).ServiceManagerDeleteRequest,
 );
 

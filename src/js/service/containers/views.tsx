@@ -1,20 +1,22 @@
 import type { ReactElement } from "react";
 import { ServiceHeadingRow } from "../../common/components/frame/ServiceHeadingRow";
 import type { Views } from "../../common/components/frame/ShownView";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/pages/later";
 import type { ServicePageState } from "../store";
 import { designerProps } from "../utils/designerProps";
 
-const ImageLibrary = later(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
-const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
-const ServiceAnalytics = later(async () => (await import("./ServiceAnalytics/ServiceAnalytics")).ServiceAnalytics);
-const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
-const ServiceErsOutbox = later(async () => (await import("./ServiceErsOutbox")).ServiceErsOutbox);
-const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
-const ServiceOutcomes = later(async () => (await import("./ServiceOutcomes")).ServiceOutcomes);
-const ServiceRoster = later(async () => (await import("./ServiceRoster")).ServiceRoster);
-const ServiceSharedInbox = later(async () => (await import("./ServiceSharedInbox")).ServiceSharedInbox);
+const ImageLibrary = laterPanel(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
+const ReferralFormsManager = laterPanel(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
+const ServiceAnalytics = laterPanel(async () => (await import("./ServiceAnalytics/ServiceAnalytics")).ServiceAnalytics);
+const ServiceConfiguration = laterPanel(
+  async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration,
+);
+const ServiceErsOutbox = laterPanel(async () => (await import("./ServiceErsOutbox")).ServiceErsOutbox);
+const ServiceManager = laterPanel(async () => (await import("./ServiceManager")).ServiceManager);
+const ServiceOutcomes = laterPanel(async () => (await import("./ServiceOutcomes")).ServiceOutcomes);
+const ServiceRoster = laterPanel(async () => (await import("./ServiceRoster")).ServiceRoster);
+const ServiceSharedInbox = laterPanel(async () => (await import("./ServiceSharedInbox")).ServiceSharedInbox);
 
 type Props = StoreProps<ServicePageState>;
 

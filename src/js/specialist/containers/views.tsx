@@ -2,6 +2,7 @@ import { Fragment, type ReactElement } from "react";
 import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
 import type { Views } from "../../common/components/frame/ShownView";
 import { Loaded, Waiting } from "../../common/components/lists/Loaded";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import { letterheadOf } from "../../common/utils/cases/letterhead";
@@ -11,22 +12,26 @@ import { Dashboard } from "../components/Dashboard";
 import type { SpecialistState } from "../store";
 import { isIntermediate } from "../utils/isIntermediate";
 
-const SpecialistMessagesView = later(
+const SpecialistMessagesView = laterPanel(
   async () => (await import("../components/SpecialistMessagesView")).SpecialistMessagesView,
 );
-const SpecialistCallPanel = later(async () => (await import("../components/SpecialistCallPanel")).SpecialistCallPanel);
-const NoCallPanel = later(async () => (await import("../components/NoCallPanel")).NoCallPanel);
-const SpecialistSchedulePanel = later(async () => (await import("../components/Schedules")).SpecialistSchedulePanel);
-const IntermediateServiceDashboard = later(
+const SpecialistCallPanel = laterPanel(
+  async () => (await import("../components/SpecialistCallPanel")).SpecialistCallPanel,
+);
+const NoCallPanel = laterPanel(async () => (await import("../components/NoCallPanel")).NoCallPanel);
+const SpecialistSchedulePanel = laterPanel(
+  async () => (await import("../components/Schedules")).SpecialistSchedulePanel,
+);
+const IntermediateServiceDashboard = laterPanel(
   async () => (await import("../components/IntermediateServiceDashboard")).IntermediateServiceDashboard,
 );
 const Place = later(async () => (await import("./Place")).Place);
-const Correspondence = later(
+const Correspondence = laterPanel(
   async () => (await import("../../common/components/patients/Correspondence")).Correspondence,
 );
-const ImageLibrary = later(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
-const LearningZone = later(async () => (await import("../../doctor/components/frame/LearningZone")).LearningZone);
-const VirtualConsultations = later(
+const ImageLibrary = laterPanel(async () => (await import("../../doctor/components/files/ImageLibrary")).ImageLibrary);
+const LearningZone = laterPanel(async () => (await import("../../doctor/components/frame/LearningZone")).LearningZone);
+const VirtualConsultations = laterPanel(
   async () => (await import("../../common/components/calls/VirtualConsultations")).VirtualConsultations,
 );
 

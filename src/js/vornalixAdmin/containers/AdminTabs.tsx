@@ -1,14 +1,13 @@
 import { type ComponentType, type ReactElement, useState } from "react";
 import { Tabs } from "../../common/components/frame/Tabs";
-import { Waiting } from "../../common/components/lists/Loaded";
+import { laterPanel } from "../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../common/immutable-store";
-import { later } from "../../common/utils/pages/later";
 import type { AdminPageState } from "../store";
 
 type Tab = ComponentType<StoreProps<AdminPageState>>;
 
 /** Few people open more than one or two of them. */
-const whenChosen = (fetchTab: () => Promise<Tab>): Tab => later(fetchTab, { ahead: false, meanwhile: Waiting });
+const whenChosen = (fetchTab: () => Promise<Tab>): Tab => laterPanel(fetchTab, { ahead: false });
 
 const DeleteCaseTab = whenChosen(async () => (await import("./DeleteCaseTab")).DeleteCaseTab);
 const FindCasePanel = whenChosen(async () => (await import("./FindCasePanel")).FindCasePanel);

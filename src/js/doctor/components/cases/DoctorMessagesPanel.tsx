@@ -1,10 +1,10 @@
 import type { List, MapOf } from "immutable";
 import type { ComponentProps, ReactElement } from "react";
 import { Loaded } from "../../../common/components/lists/Loaded";
+import { laterPanel } from "../../../common/components/lists/laterPanel";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../../common/reducers/messageList";
-import { later } from "../../../common/utils/pages/later";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { MessageListActions } from "../../actions/MessageListActions";
 import { CallList } from "../CallList";
@@ -12,7 +12,7 @@ import { ListBar } from "../frame/ListBar";
 import { CaseFilter } from "./CaseFilter";
 import { type CaseTypeChoice, CaseTypeSelect } from "./CaseTypeSelect";
 
-const DoctorBookingPanel = later(async () => (await import("../calls/DoctorBookingPanel")).DoctorBookingPanel);
+const DoctorBookingPanel = laterPanel(async () => (await import("../calls/DoctorBookingPanel")).DoctorBookingPanel);
 
 type CallListProps = ComponentProps<typeof CallList>;
 type BookingPanelProps = ComponentProps<typeof DoctorBookingPanel>;

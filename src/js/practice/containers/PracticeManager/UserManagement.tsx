@@ -1,9 +1,9 @@
 import type { List } from "immutable";
 import { type ReactElement, useCallback } from "react";
+import { laterPanel } from "../../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { later } from "../../../common/utils/pages/later";
 import { useReveal } from "../../../common/utils/screen/useReveal";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
@@ -14,7 +14,7 @@ import classes from "./UserManagement.module.css";
 
 const { SelectUser } = PracticeActions.Actions;
 
-const UserProfileDetails = later(async () => (await import("../UserProfileDetails")).UserProfileDetails, {
+const UserProfileDetails = laterPanel(async () => (await import("../UserProfileDetails")).UserProfileDetails, {
   second: true,
 });
 

@@ -1,26 +1,28 @@
 import type { List } from "immutable";
 import type { ComponentProps } from "react";
 import { VornalixTabs } from "../../../common/components/frame/VornalixTabs";
+import { laterPanel } from "../../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
-import { later } from "../../../common/utils/pages/later";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import type { PracticePageState } from "../../store";
 import type { PracticeUser } from "../../utils/userStatus";
 import { UserManagement } from "./UserManagement";
 
-const PracticeAuditLogSettings = later(
+const PracticeAuditLogSettings = laterPanel(
   async () => (await import("../PracticeAuditLogSetting")).PracticeAuditLogSettings,
 );
-const PracticeDetailsPanel = later(async () => (await import("../PracticeDetailsPanel")).PracticeDetailsPanel);
-const PracticePermissionsContainer = later(
+const PracticeDetailsPanel = laterPanel(async () => (await import("../PracticeDetailsPanel")).PracticeDetailsPanel);
+const PracticePermissionsContainer = laterPanel(
   async () => (await import("../PracticePermissionsContainer")).PracticePermissionsContainer,
 );
-const PracticeManagerAudit = later(async () => (await import("../PracticeManagerAudit")).PracticeManagerAudit);
-const PracticeManagerDeleteRequest = later(
+const PracticeManagerAudit = laterPanel(async () => (await import("../PracticeManagerAudit")).PracticeManagerAudit);
+const PracticeManagerDeleteRequest = laterPanel(
   async () => (await import("../PracticeManagerDeleteRequest")).PracticeManagerDeleteRequest,
 );
-const PracticeManagerService = later(async () => (await import("../PracticeManagerService")).PracticeManagerService);
+const PracticeManagerService = laterPanel(
+  async () => (await import("../PracticeManagerService")).PracticeManagerService,
+);
 
 type ManagerProps = StoreProps<PracticePageState> & {
   practice: Persistent<PracticeRecord>;

@@ -1,10 +1,10 @@
 import { memo, useState } from "react";
 import { TitleChoice } from "../../../common/components/controls/TitleChoice";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { later } from "../../../common/utils/pages/later";
+import { laterPanel } from "../../../common/components/lists/laterPanel";
 import { ReferralFigures, type ReferralPanelProps, WHOSE, type Whose } from "./ReferralFigures";
 
-const CasesByHourChart = later(
+const CasesByHourChart = laterPanel(
   async () => (await import("../../../service/containers/ServiceReferrerStatistics/CasesByHourChart")).CasesByHourChart,
   { ahead: false },
 );

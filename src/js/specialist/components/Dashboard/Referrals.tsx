@@ -1,18 +1,18 @@
 import { memo, useState } from "react";
 import { TitleChoice } from "../../../common/components/controls/TitleChoice";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import { later } from "../../../common/utils/pages/later";
+import { laterPanel } from "../../../common/components/lists/laterPanel";
 import {
   REFERRER_MAPS,
   type ReferrerMapType,
 } from "../../../service/containers/ServiceReferrerStatistics/referrerMaps";
 import { ReferralFigures, type ReferralPanelProps, WHOSE, type Whose } from "./ReferralFigures";
 
-const ReferrerMap = later(
+const ReferrerMap = laterPanel(
   async () => (await import("../../../service/containers/ServiceReferrerStatistics/ReferrerMap")).ReferrerMap,
   { ahead: false },
 );
-const PatientMap = later(
+const PatientMap = laterPanel(
   async () => (await import("../../../service/containers/ServiceReferrerStatistics/PatientMap")).PatientMap,
   { ahead: false },
 );

@@ -1,6 +1,7 @@
 import type { List, MapOf } from "immutable";
 import type { ComponentProps, ReactElement, ReactNode } from "react";
 import { Loaded } from "../../../common/components/lists/Loaded";
+import { laterPanel } from "../../../common/components/lists/laterPanel";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import { trackEvent } from "../../../common/mixpanel";
 import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
@@ -8,7 +9,6 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
-import { later } from "../../../common/utils/pages/later";
 import { classNames } from "../../../common/utils/screen/styled";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { dispatchToLists } from "../../../common/utils/store/dispatchToLists";
@@ -18,7 +18,9 @@ import { UnclaimedMessageList } from "../UnclaimedMessageList";
 import { CaseFilter } from "./CaseFilter";
 import classes from "./SpecialistMessagesPanel.module.css";
 
-const SpecialistBookingsPanel = later(async () => (await import("../SpecialistBookingsPanel")).SpecialistBookingsPanel);
+const SpecialistBookingsPanel = laterPanel(
+  async () => (await import("../SpecialistBookingsPanel")).SpecialistBookingsPanel,
+);
 
 type CallListProps = ComponentProps<typeof CallList>;
 type BookingsPanelProps = ComponentProps<typeof SpecialistBookingsPanel>;

@@ -1,6 +1,7 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useEffect } from "react";
 import { OneTab } from "../../../../common/components/frame/OneTab";
+import { laterPanel } from "../../../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { UserState } from "../../../../common/reducers/user";
 import { later } from "../../../../common/utils/pages/later";
@@ -16,25 +17,27 @@ import { EnterNHSNumberStepOne } from "../EnterNHSNumberStepOne";
 import { wizardHandlers } from "./wizardHandlers";
 
 const ReviewQuestionsModal = later(async () => (await import("../ReviewQuestionsModal")).ReviewQuestionsModal);
-const SelectServiceStepTwo = later(async () => (await import("../SelectServiceStepTwo")).SelectServiceStepTwo);
-const ChooseContactOptionStepThree = later(
+const SelectServiceStepTwo = laterPanel(async () => (await import("../SelectServiceStepTwo")).SelectServiceStepTwo);
+const ChooseContactOptionStepThree = laterPanel(
   async () => (await import("../ChooseContactOptionStepThree")).ChooseContactOptionStepThree,
 );
-const VornalixCallStepFour = later(async () => (await import("../VornalixCallStepFour")).VornalixCallStepFour);
-const VornalixMailStepFive = later(async () => (await import("../VornalixMailStepFive")).VornalixMailStepFive);
-const VornalixCallbackStep = later(
+const VornalixCallStepFour = laterPanel(async () => (await import("../VornalixCallStepFour")).VornalixCallStepFour);
+const VornalixMailStepFive = laterPanel(async () => (await import("../VornalixMailStepFive")).VornalixMailStepFive);
+const VornalixCallbackStep = laterPanel(
   async () => (await import("../../../components/VornalixCallbackStep")).VornalixCallbackStep,
 );
-const VornalixBookingStep = later(
+const VornalixBookingStep = laterPanel(
   async () => (await import("../../../components/VornalixBookingStep")).VornalixBookingStep,
 );
-const VornalixBookingResults = later(
+const VornalixBookingResults = laterPanel(
   async () => (await import("../../../components/VornalixBookingResults")).VornalixBookingResults,
 );
-const VornalixTextBookingStep = later(
+const VornalixTextBookingStep = laterPanel(
   async () => (await import("../../../components/VornalixTextBookingStep")).VornalixTextBookingStep,
 );
-const VornalixVideoStep = later(async () => (await import("../../../components/VornalixVideoStep")).VornalixVideoStep);
+const VornalixVideoStep = laterPanel(
+  async () => (await import("../../../components/VornalixVideoStep")).VornalixVideoStep,
+);
 
 type CreateCaseWizardProps = {
   store: StoreProps<DoctorState>["store"];

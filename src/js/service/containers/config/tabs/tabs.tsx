@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
+import { laterPanel } from "../../../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../../../common/immutable-store";
-import { later } from "../../../../common/utils/pages/later";
 import type { ServicePageState } from "../../../store";
 import type { NodeFields } from "../../../utils/configurationNode";
 import type { NodeProps } from "../settings/NodeProps";
@@ -20,18 +20,18 @@ type SettingsTab = {
   Content: ComponentType<TabProps>;
 };
 
-const GeneralSettings = later(async () => (await import("../GeneralSettings")).GeneralSettings);
-const CommunicationSettings = later(async () => (await import("../CommunicationSettings")).CommunicationSettings);
-const ReportSettings = later(async () => (await import("../ReportSettings")).ReportSettings);
-const AttachmentSettings = later(async () => (await import("../AttachmentSettings")).AttachmentSettings);
-const SpecialistOutcomeSettings = later(
+const GeneralSettings = laterPanel(async () => (await import("../GeneralSettings")).GeneralSettings);
+const CommunicationSettings = laterPanel(async () => (await import("../CommunicationSettings")).CommunicationSettings);
+const ReportSettings = laterPanel(async () => (await import("../ReportSettings")).ReportSettings);
+const AttachmentSettings = laterPanel(async () => (await import("../AttachmentSettings")).AttachmentSettings);
+const SpecialistOutcomeSettings = laterPanel(
   async () => (await import("../outcomes/SpecialistOutcomeSettings")).SpecialistOutcomeSettings,
 );
 
-const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
-const ErsSettings = later(async () => (await import("./ErsSettings")).ErsSettings);
-const ExternalEmail = later(async () => (await import("./ExternalEmail")).ExternalEmail);
-const ReassignmentRuleSettings = later(
+const BatonPhoneSettings = laterPanel(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
+const ErsSettings = laterPanel(async () => (await import("./ErsSettings")).ErsSettings);
+const ExternalEmail = laterPanel(async () => (await import("./ExternalEmail")).ExternalEmail);
+const ReassignmentRuleSettings = laterPanel(
   async () => (await import("./ReassignmentRuleSettings")).ReassignmentRuleSettings,
 );
 
