@@ -46,7 +46,7 @@ async function expectAccessible(shown: Locator, inEverything = false): Promise<v
     await page.setViewportSize(size);
     // What is right would be described at length as well.
     const { violations } = await new AxeBuilder({ page })
-      .options({ resultTypes: ["violations"] })
+      .options({ resultTypes: ["violations"], rules: { "target-size": { enabled: true } } })
       .setLegacyMode()
       .analyze();
     const faults = violations
@@ -271,6 +271,9 @@ test("the people of a service", async ({ page }) => {
   await button(page, "Add a new user").click();
   await expectAccessible(dialog(page, "Create a new user account"));
   await page.keyboard.press("Escape");
+  await servicePage.section("Service Roster").click();
+  await button(page, "Show month view").click();
+  await expectAccessible(page.getByRole("button", { name: /on duty/ }).first());
   await servicePage.section("Service Configuration").click();
   await expectAccessible(page.getByRole("tree"));
   await servicePage.section("Referral Form Configuration").click();

@@ -1,7 +1,6 @@
 import type { ReactElement } from "react";
 import type { Place } from "../../records/figures/ReferrerStatistics";
 import { Marker } from "./Marker";
-import classes from "./Marker.module.css";
 import { pointAt } from "./positions";
 
 const SIZE = 32;
@@ -14,9 +13,10 @@ export function HomeMarker({ home }: { home: Place }): ReactElement {
       heading={home.name}
       size={SIZE}
       color="var(--accent)"
+      isPin
       details={<span className="selectable-text">{home.address}</span>}
     >
-      <i className={`fa fa-hospital-o ${classes.home}`} aria-hidden="true" />
+      <i className="fa fa-hospital-o" aria-hidden="true" />
     </Marker>
   );
 }

@@ -1,5 +1,6 @@
 import { type CSSProperties, type KeyboardEvent, type ReactElement, type ReactNode, useId, useRef } from "react";
 import type { Point } from "../../../platform/maps";
+import { classNames } from "../../utils/screen/styled";
 import classes from "./Marker.module.css";
 import { MarkerPopover } from "./MarkerPopover";
 import { useDrawing, useOnMap } from "./onMap";
@@ -16,15 +17,17 @@ export type MarkerProps = {
   /** Its diameter, in pixels. */
   size: number;
   color?: string;
+  /** It stands on its place, and leaves free what lies there. */
+  isPin?: boolean;
   /** The face. */
   children: ReactNode;
   /** What its pop-over tells. */
   details: ReactNode;
 };
 
-/** A round button with its middle on a place, and what it opens. */
+/** A round button with its middle, or its foot, on a place, and what it opens. */
 export function Marker(props: MarkerProps): ReactElement {
-  const { position, heading, title = heading, name = heading, size, color, children, details } = props;
+  const { position, heading, title = heading, name = heading, size, color, isPin, children, details } = props;
   const { opened, toggle } = useOnMap();
   const id = useId();
   const button = useRef<HTMLButtonElement>(null);
@@ -47,7 +50,7 @@ export function Marker(props: MarkerProps): ReactElement {
       <button
         ref={button}
         type="button"
-        className={classes.marker}
+        className={classNames(classes.marker, isPin && classes.pin)}
         style={{ "--size": `${size}px`, background: color } as CSSProperties}
         title={title}
         aria-label={name}
@@ -59,7 +62,14 @@ export function Marker(props: MarkerProps): ReactElement {
         {children}
       </button>
       {isOpen && (
-        <MarkerPopover position={position} size={size} heading={heading} onClose={close} onKeyDown={closeByKey}>
+        <MarkerPopover
+          position={position}
+          size={size}
+          isOfPin={isPin}
+          heading={heading}
+          onClose={close}
+          onKeyDown={closeByKey}
+        >
           {details}
         </MarkerPopover>
       )}

@@ -9,6 +9,7 @@ import {
   useRef,
 } from "react";
 import type { Point } from "../../../platform/maps";
+import { classNames } from "../../utils/screen/styled";
 import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./Marker.module.css";
 import { useDrawing } from "./onMap";
@@ -18,6 +19,7 @@ type MarkerPopoverProps = {
   position: Point;
   /** Of the marker. */
   size: number;
+  isOfPin?: boolean;
   heading: string;
   onClose: () => void;
   onKeyDown: KeyboardEventHandler;
@@ -26,7 +28,7 @@ type MarkerPopoverProps = {
 
 /** Above or below its marker, where there is more room. */
 export function MarkerPopover(props: MarkerPopoverProps): ReactElement {
-  const { position, size, heading, onClose, onKeyDown, children } = props;
+  const { position, size, isOfPin, heading, onClose, onKeyDown, children } = props;
   const popover = useRef<HTMLDivElement>(null);
   const headingId = useId();
   useDrawing((map) => placeAt(popover.current, map, position));
@@ -37,7 +39,7 @@ export function MarkerPopover(props: MarkerPopoverProps): ReactElement {
       role="dialog"
       tabIndex={-1}
       aria-labelledby={headingId}
-      className={classes.popover}
+      className={classNames(classes.popover, isOfPin && classes.ofPin)}
       style={{ "--size": `${size}px` } as CSSProperties}
       onKeyDown={onKeyDown}
     >

@@ -41,7 +41,9 @@ export function UsersTable({ users, order, selectedId, ...row }: UsersTableProps
     <ResponsiveTable className={classes.table}>
       <thead>
         <tr>
-          <th className={classes.avatar} aria-label="Picture" />
+          <th className={classes.avatar}>
+            <span className="visually-hidden">Picture</span>
+          </th>
           <SortHeading text="Name" order={order} onClick={() => dispatch(ToggleSort({ key: "users" }))} />
           <th>Permission Level</th>
           <th>Status</th>

@@ -49,7 +49,9 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
     <ResponsiveTable className={classes.table}>
       <thead>
         <tr>
-          <th className={classes.avatar} aria-label="Picture" />
+          <th className={classes.avatar}>
+            <span className="visually-hidden">Picture</span>
+          </th>
           {heading("surname", "Name")}
           {heading("introduction", "Job Title")}
         </tr>

@@ -12,7 +12,9 @@ export function RoleTable({ organisation, children }: { organisation: string; ch
           <th className={classes.id}>ID</th>
           <th>{organisation}</th>
           <th className={classes.choice}>Roles</th>
-          <th className={classes.change} aria-label="Change" />
+          <th className={classes.change}>
+            <span className="visually-hidden">Change</span>
+          </th>
         </tr>
       </thead>
       <tbody>{children}</tbody>

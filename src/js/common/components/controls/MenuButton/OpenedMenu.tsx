@@ -5,6 +5,9 @@ import type { MenuButtonProps } from ".";
 
 const CURRENT = { "aria-current": true };
 
+/** Whoever goes through the page by its regions finds the menu in that of its button. */
+const regionOf = (button: HTMLElement): HTMLElement => button.closest("main") ?? document.body;
+
 /** A menu that begins open, and its button. */
 export function OpenedMenu({ items, selected, children, ...look }: MenuButtonProps): ReactElement {
   const [isOpen, setIsOpen] = useState(true);
@@ -17,6 +20,7 @@ export function OpenedMenu({ items, selected, children, ...look }: MenuButtonPro
       autoFocus
       // While it unfolds, an entry slips away under the pointer, and the press on it is lost.
       transitionName=""
+      getPopupContainer={regionOf}
       menu={{
         items: items.map((item) => (selected && item?.key === selected ? { ...item, ...CURRENT } : item)),
         onClick,
