@@ -1,4 +1,4 @@
-import type { Locator, Page } from "@playwright/test";
+import { expect, type Locator, type Page } from "@playwright/test";
 import { ServicePage } from "./ServicePage";
 
 /** Where a manager sets up the service, its pathways and triage hubs. */
@@ -9,6 +9,7 @@ export class ConfigurationPage extends ServicePage {
   readonly heading: Locator;
   /** The settings of the node that is edited. */
   readonly settings: Locator;
+  readonly savedNotice: Locator;
 
   constructor(page: Page) {
     super(page);
@@ -16,6 +17,7 @@ export class ConfigurationPage extends ServicePage {
     this.pathways = this.tree.getByRole("treeitem").filter({ hasNotText: "Dermatology" });
     this.heading = page.locator("form").getByRole("heading", { level: 2 });
     this.settings = page.getByRole("tabpanel").last();
+    this.savedNotice = page.getByText("Changes saved");
   }
 
   node(name: string): Locator {
@@ -36,5 +38,6 @@ export class ConfigurationPage extends ServicePage {
     const saved = this.page.waitForResponse(/\/settings$/);
     await this.press("Save");
     await saved;
+    await expect(this.savedNotice).toBeVisible();
   }
 }

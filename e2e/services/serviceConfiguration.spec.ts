@@ -59,8 +59,10 @@ test("the next case follows what the manager has set", async ({ browser, baseURL
     const cardiology = manager.page.getByRole("radiogroup", { name: "Cardiology" });
     await cardiology.getByRole("radio", { name: "Cannot reassign" }).check();
     await manager.press("Save changes");
+    // The save before this one has said the same.
+    await expect(manager.savedNotice).toBeHidden();
     await manager.press("Update rules", manager.dialog);
-    await expect(manager.page.getByText("Changes saved")).toBeVisible();
+    await expect(manager.savedNotice).toBeVisible();
   });
 
   await test.step("a GP's case meets the specialist with all of it", async () => {

@@ -14,6 +14,9 @@ const { SaveConfigurationNow, SaveIntermediateOutcome, SaveIntermediateService, 
   ServiceActions.Actions;
 const { UpdateConfigurationFieldsAndSave, UpdatePathwaySortOrder, UpdateTriageHubSortOrder } = ServiceActions.Actions;
 
+const notices: string[] = [];
+vi.mock("../../common/actions/notify", () => ({ notify: (_kind: string, text: string) => void notices.push(text) }));
+
 /** A triage hub may have the id of its pathway. */
 const MURMURS = {
   id: 1,
@@ -158,6 +161,21 @@ test.each([
   expect(edited()?.get("description")).toBe("Hearts");
   expect(configuration().get("hasChanges")).toBe(true);
   expect(isWithheld()).toBe(false);
+});
+
+test("whoever asks for a save is told once it is done, and not when they only go on to another node", async () => {
+  notices.length = 0;
+  const answers: unknown[] = [failure(500), DONE, DONE];
+  const { dispatch, edit, configuration } = await start({ [SERVICE]: () => answers.shift() });
+  edit("Hearts");
+  await dispatch(SaveConfigurationNow());
+  expect(notices).toEqual([]);
+  await dispatch(SaveConfigurationNow());
+  expect(notices).toEqual(["Changes saved"]);
+  edit("Every heart");
+  await dispatch(SaveConfiguration(() => dispatch(SelectConfigurationEntity(pathwayPath(0)))));
+  expect(configuration().get("hasChanges")).toBe(false);
+  expect(notices).toEqual(["Changes saved"]);
 });
 
 test("what was saved is edited again only once it has come back, also after the view was left", async () => {

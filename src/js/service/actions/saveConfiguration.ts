@@ -14,6 +14,7 @@ import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { ServicePageState } from "../store";
 import { idsAt, nodeAt, nodeWith } from "../utils/configurationNode";
 import { ownServiceAddress } from "../utils/managedService";
+import { announceSaved } from "./announceSaved";
 import { attemptChange } from "./change";
 import { ServiceActions } from "./ServiceActions";
 import type { ServiceAnswer } from "./ServiceActions/service";
@@ -58,7 +59,7 @@ export function saveSoon(context: Context): void {
   const save = (): void => {
     // The dialog would no longer find what it was opened for.
     if (topmostDialog()) autosave.saveSoon(save);
-    else if (own === idsNow() && configurationIn(context).hasChanges) void saveSelectedNode(context);
+    else if (own === idsNow() && configurationIn(context).hasChanges) void saveAsAsked(context);
   };
   autosave.saveSoon(save);
 }
@@ -112,6 +113,11 @@ export function saveSelectedNode(context: Context, onSaved?: (answer: unknown) =
     followers = [];
   });
   return saving;
+}
+
+/** For "Save", and Enter: its writer waits to hear that it is done. */
+export async function saveAsAsked(context: Context, onSaved?: (answer: unknown) => unknown): Promise<void> {
+  if (await saveSelectedNode(context, onSaved)) await announceSaved();
 }
 
 async function save(context: Context): Promise<boolean> {

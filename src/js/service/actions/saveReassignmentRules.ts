@@ -1,4 +1,3 @@
-import { notify } from "../../common/actions/notify";
 import type { ReassignmentRuleSet } from "../../common/records/services/ReassignmentRules";
 import { failureOf, http } from "../../common/utils/server/http";
 import { mustSucceed } from "../../common/utils/server/mustSucceed";
@@ -18,6 +17,7 @@ import {
   toldRules,
   withLatest,
 } from "../utils/reassignmentRules";
+import { announceSaved } from "./announceSaved";
 import { ServiceActions } from "./ServiceActions";
 import { changeTree, fetchLatest, isSavedFirst } from "./saveConfiguration";
 
@@ -92,5 +92,3 @@ export async function saveRules(context: HandlerContext, list: RuleList): Promis
   if (isSaved) await announceSaved();
   else context.dispatch(CancelSavingReassignmentRules());
 }
-
-export const announceSaved = (): Promise<void> => notify("success", "Changes saved", { key: "reassignmentRules" });

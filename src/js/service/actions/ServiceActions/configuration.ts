@@ -3,7 +3,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { Persistent } from "../../../common/utils/store/persistent";
 import type { OutcomeRedirect } from "../../reducers/service/configuration";
 import type { NodeFields, NodePath } from "../../utils/configurationNode";
-import { dropDelayedSave, saveSelectedNode, saveSoon } from "../saveConfiguration";
+import { dropDelayedSave, saveAsAsked, saveSelectedNode, saveSoon } from "../saveConfiguration";
 import { ServiceActions } from ".";
 
 type Outcome = Persistent<OutcomeDefinition>;
@@ -50,7 +50,7 @@ export const configurationHandlers = {
   },
 
   async SaveConfigurationNow(context: HandlerContext, callback: (() => void) | undefined): Promise<void> {
-    await saveSelectedNode(context, callback);
+    await saveAsAsked(context, callback);
   },
 
   SavingConfiguration: SimpleAction(),

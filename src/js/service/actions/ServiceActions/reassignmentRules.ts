@@ -13,8 +13,9 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { type Department, departmentAddress, managedService } from "../../utils/managedService";
 import type { RuleFollower, RuleList } from "../../utils/reassignmentRules";
+import { announceSaved } from "../announceSaved";
 import { changeTree, isSavedFirst } from "../saveConfiguration";
-import { announceSaved, saveRules, saveRulesSoon } from "../saveReassignmentRules";
+import { saveRules, saveRulesSoon } from "../saveReassignmentRules";
 import { ServiceActions } from ".";
 
 /** Where cases may go, and whose rule it is: without a specialist, the service's. */
