@@ -59,7 +59,7 @@ test("the keyboard finds a triage hub, and its pathway", async () => {
   await expect.element(shown("Adults")).toBeVisible();
 });
 
-test("a new triage hub has a name of one line, and stands in the tree with its pathway open", async () => {
+test("a new triage hub stands in the tree with its pathway open, and the keyboard goes on there until it is deleted", async () => {
   const murmurs = { id: 1, name: "Murmurs" };
   let pathways: ServiceRecord["pathways"] = [murmurs];
   const { sent } = await openSettings(
@@ -74,6 +74,10 @@ test("a new triage hub has a name of one line, and stands in the tree with its p
         ];
         return { id: 2 };
       },
+      [`delete ${ADDRESS}/pathways/1/triagehubs/2`]() {
+        pathways = [murmurs];
+        return { success: true };
+      },
     },
   );
   await page.getByText("Murmurs").click();
@@ -82,4 +86,8 @@ test("a new triage hub has a name of one line, and stands in the tree with its p
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("treeitem", { name: "Adults", selected: true })).toBeVisible();
   expect(sent()).toHaveLength(1);
+  await expect.element(page.getByRole("heading", { name: "Adults" })).toHaveFocus();
+  await userEvent.keyboard("{Tab}{Enter}");
+  await page.getByRole("button", { name: "Yes" }).click();
+  await expect.element(page.getByRole("heading", { name: "Murmurs" })).toHaveFocus();
 });

@@ -1,4 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
+import { ScreenHeading } from "../../../../common/components/frame/ScreenHeading";
 import { PathwayExtra, ServiceExtra, TriageHubExtra } from "../EntityButtonRow";
 import type { NodeProps } from "../settings/NodeProps";
 import classes from "./EntityConfigurationHeader.module.css";
@@ -16,7 +17,10 @@ export function EntityConfigurationHeader(props: EntityConfigurationHeaderProps)
   return (
     <>
       <header className={classes.header}>
-        <h2 className={classes.name}>{selected.get("name")}</h2>
+        {/* Its buttons go with the node that they create or delete something at. */}
+        <ScreenHeading key={`${selectedKey.length} ${selected.get("id")}`} level="h2" className={classes.name}>
+          {selected.get("name")}
+        </ScreenHeading>
         {isService && <ServiceExtra service={service} dispatch={dispatch} />}
         {pathway && !isTriageHub && <PathwayExtra service={service} pathway={pathway} dispatch={dispatch} />}
         {pathway && triageHub && (
