@@ -1,5 +1,6 @@
 import type { CaseListEntry } from "../src/js/common/records/cases/CaseRecord";
 import { LiveChannels } from "./liveChannels";
+import { FormDesignerPage } from "./pages/FormDesignerPage";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";
 import { openSession, signIn } from "./signIn";
@@ -41,4 +42,37 @@ test("a red dot says that the live channel is cut, until it is back with what wa
     await expect(drafts).toHaveAccessibleName("Drafts");
     await channels.expectToStay(1);
   });
+});
+
+test("no press is lost while the page asks for what it has missed", async ({ page }) => {
+  await page.clock.install();
+  const channels = await LiveChannels.of(page);
+  await signIn(page, "manager");
+  const designer = new FormDesignerPage(page);
+  await designer.open();
+  await channels.expectCount(1);
+  await expect(designer.fields).not.toHaveCount(0);
+  const count = await designer.fields.count();
+
+  let answer = (): void => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const service = /\/departments\/\d+\?/;
+  await page.route(service, (route) => isAnswered.then(() => route.continue()));
+  await channels.cut();
+  await page.getByRole("button", { name: "Add Field" }).hover();
+  await page.mouse.down();
+  const asked = page.waitForRequest(service);
+  await page.clock.fastForward("00:30");
+  await asked;
+  await page.mouse.up();
+  await expect(designer.fields).toHaveCount(count + 1);
+  await page.keyboard.press("Enter");
+  await expect(designer.fields).toHaveCount(count + 2);
+
+  const answered = page.waitForResponse(service);
+  answer();
+  await answered;
+  await expect(designer.fields).toHaveCount(count + 2);
 });

@@ -8,8 +8,6 @@ import { openBrowser } from "../signIn";
 
 // Without a camera nobody is offered a video call.
 test.use(FAKE_CAMERA);
-// "Add outcome" has added nothing once, for a reason that nobody knows yet: should it happen again, the report says so.
-test.describe.configure({ retries: 1 });
 
 test("the next case follows what the manager has set", async ({ browser, baseURL }) => {
   test.slow();

@@ -5,6 +5,7 @@ import { saveWork } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { UserActions } from "./UserActions";
 import { persistence } from "./untilAnswered";
+import { wholeBehind } from "./whileBusy";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
@@ -34,7 +35,7 @@ export function bootstrapActions(page: PageLife = {}) {
   const { hold, begin, messages, topics, catchUp } = page;
   const followAccount = (context: Context): Promise<void> =>
     untilAnswered(async () => {
-      await (page.followAccount ?? refreshUser)(context);
+      await (page.followAccount ?? refreshUser)(wholeBehind(context));
     }).catch(reportFailure);
   let isStart = true;
   let isCatchUpDue = false;
@@ -76,7 +77,7 @@ export function bootstrapActions(page: PageLife = {}) {
       context.dispatchMe();
       // A patient may have come into the waiting room.
       void context.dispatch(UserActions.Actions.RefetchPatientVideoCall());
-      await catchUp?.(context, starting === true);
+      await catchUp?.(starting ? context : wholeBehind(context), starting === true);
     },
   });
   return {

@@ -1,5 +1,5 @@
 import type { Wait } from "../reducers/waits";
-import type { HandlerContext } from "../utils/store/buildActions";
+import type { DeferredAction, Dispatch, GetState, HandlerContext, PlainAction } from "../utils/store/buildActions";
 import { UIActions } from "./UIActions";
 
 type Dispatching = Pick<HandlerContext, "dispatch">;
@@ -10,6 +10,21 @@ export type Waiter = Dispatching & { isBehind?: boolean };
 /** For what a push or a timer begins: `attempt(behind(context), ...)` leaves the page uncovered. */
 export function behind<Context extends Dispatching>(context: Context): Context & Waiter {
   return { ...context, isBehind: true };
+}
+
+/**
+ * The same for whole actions, whatever they dispatch in turn. Who works on the page meanwhile would lose the click or
+ * key that the overlay comes between.
+ */
+export function wholeBehind<Context extends Pick<HandlerContext, "currentState" | "dispatch">>(
+  context: Context,
+): Context & Waiter {
+  const { currentState, dispatch } = context;
+  async function dispatchBehind(action: DeferredAction<unknown> | PlainAction | null): Promise<unknown> {
+    if (typeof action === "function") return action(dispatchBehind as Dispatch, currentState as GetState);
+    return action?.type === UIActions.Keys.Busy ? undefined : dispatch(action);
+  }
+  return behind({ ...context, dispatch: dispatchBehind as HandlerContext["dispatch"] });
 }
 
 /**
