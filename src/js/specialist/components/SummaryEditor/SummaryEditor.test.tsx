@@ -124,6 +124,8 @@ test("another outcome asks before it clears what was chosen, and not for an opti
   await outcome.selectOptions("Outcome 5");
   await expect.element(alert).toHaveTextContent("All fields will be cleared");
   await expect.element(outcome).toHaveValue("4");
+  // The draft is saved behind it, and must not come in between the next one's requests.
+  await expect.poll(() => JSON.stringify(post.mock.calls)).toContain("Urgent");
 });
 
 test("a report whose outcome the service has deleted keeps its text, and is not sent without another one", async () => {
