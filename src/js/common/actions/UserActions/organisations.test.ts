@@ -77,6 +77,16 @@ test("a refresh asks for what is listed, and takes nothing from a search on its 
   expect(requests.map(([, fields]) => (fields as { keywords: string }).keywords)).toEqual(["elms", "elms", "oaks"]);
 });
 
+test("whoever has to choose goes on with their search when they are asked to choose again", async () => {
+  const { dispatch, getState, requests } = startWith({ "get /user/organisations": LISTS });
+  await dispatch(PromptForOrganisation({ defaultType: "practice" }));
+  await dispatch(PromptForOrganisation({ defaultType: "service", type: "service" }));
+  await dispatch(FetchOrganisations({ keywords: "skin", type: "service" }));
+  await dispatch(PromptForOrganisation({ defaultType: "practice" }));
+  expect(requests.at(-1)?.[1]).toMatchObject({ keywords: "skin", type: "service" });
+  expect(getState().getIn(["user", "promptForOrganisation"])?.get("defaultType")).toBe("service");
+});
+
 test.each([
   ["practice", { isDoctor: true }, "/doctor?id=a%26b"],
   ["practice", { isDoctorAssistant: true }, "/doctor?id=a%26b"],

@@ -74,10 +74,16 @@ function listOrganisations(
 /** Choosing the organisation and role to work in. */
 export const organisationHandlers = {
   async PromptForOrganisation(
-    { dispatch, dispatchMe }: HandlerContext<OrganisationPrompt>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<OrganisationPrompt>,
     prompt: OrganisationPrompt,
   ): Promise<void> {
-    const { FetchOrganisations } = UserActions.Actions;
+    const { FetchOrganisations, RefreshOrganisations } = UserActions.Actions;
+    const open = currentState().get("user").get("promptForOrganisation");
+    // Whoever has to choose is asked again with all news of their account, and goes on with what they search for.
+    if (open && !open.get("cancellable") && !prompt.type) {
+      await dispatch(RefreshOrganisations());
+      return;
+    }
     await dispatch(FetchOrganisations(prompt));
     dispatchMe(prompt);
   },
