@@ -8,6 +8,7 @@ import type { OrganisationLists } from "../../records/people/OrganisationLists";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
 import { http } from "../../utils/server/http";
+import { LostAccess } from "../people/LostAccess";
 import { OrganisationSwitcher } from ".";
 
 const { PromptForOrganisation, UserFetched } = UserActions.Actions;
@@ -148,4 +149,11 @@ test("a search that was left for another tab, or for all, is not made any more",
   all.give(LISTS);
   await expect.element(search()).toHaveValue("");
   expect(searches().map((fields) => (fields as { keywords?: string }).keywords ?? null)).toEqual([null, null]);
+});
+
+test("is there when a page closes on which it stood open already", async () => {
+  await open("service");
+  const loss = { place: "practice", reason: "You no longer work for Abbey Lane.", texts: "" } as const;
+  await render(<LostAccess loss={loss} isWithdrawn dispatch={store.dispatch} />);
+  await expect.element(page.getByRole("button", { name: "Castle Hill" })).toBeVisible();
 });

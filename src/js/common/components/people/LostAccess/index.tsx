@@ -5,6 +5,8 @@ import { later } from "../../../utils/pages/later";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import classes from "./LostAccess.module.css";
 
+const { CancelPromptForOrganisation, PromptForOrganisation } = UserActions.Actions;
+
 const LostRight = later(async () => (await import("./LostRight")).LostRight);
 
 type LostAccessProps = { loss: Loss; isWithdrawn: boolean; dispatch: Dispatch };
@@ -33,7 +35,9 @@ function HiddenPage({ place, dispatch }: HiddenPageProps): null {
     };
   }, []);
   useEffect(() => {
-    dispatch(UserActions.Actions.PromptForOrganisation({ defaultType: place }));
+    // One that was opened during a conversation is hidden with the rest.
+    dispatch(CancelPromptForOrganisation());
+    dispatch(PromptForOrganisation({ defaultType: place }));
   }, [place, dispatch]);
   return null;
 }
