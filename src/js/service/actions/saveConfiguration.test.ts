@@ -178,6 +178,24 @@ test("whoever asks for a save is told once it is done, and not when they only go
   expect(notices).toEqual(["Changes saved"]);
 });
 
+test.each([
+  ["is done when the server has it", "Hearts", ["Changes saved"]],
+  ["is still to do when it has not", "Every heart", []],
+])("a save whose answer was lost %s", async (_, kept, told) => {
+  notices.length = 0;
+  const { dispatch, edit, tell, configuration } = await start({
+    [settingsOf(2)]: () => {
+      tell([{ ...RHYTHM, description: kept }]);
+      return failure();
+    },
+  });
+  dispatch(SelectConfigurationEntity(pathwayPath(1)));
+  edit("Hearts");
+  await dispatch(SaveConfigurationNow());
+  expect(notices).toEqual(told);
+  expect(configuration().get("hasChanges")).toBe(told.length === 0);
+});
+
 test("what was saved is edited again only once it has come back, also after the view was left", async () => {
   const department = { ...CARDIOLOGY, canManageConfiguration: true };
   const saved = { department: { ...department, description: "Saved" } };

@@ -1,6 +1,7 @@
 import type { FailureText } from "../../common/actions/attempt";
 import { confirmed } from "../../common/actions/confirmed";
 import { overLatest } from "../../common/actions/overLatest";
+import { ifLost, pastFailure } from "../../common/actions/pastFailure";
 import { UIActions } from "../../common/actions/UIActions";
 import type { ServiceRecord } from "../../common/records/services/ServiceRecord";
 import { nodeAddress } from "../../common/utils/cases/nodeAddress";
@@ -9,6 +10,7 @@ import { failureOf, http } from "../../common/utils/server/http";
 import { mustSucceed } from "../../common/utils/server/mustSucceed";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { persist } from "../../common/utils/store/persistent";
+import { isSame, withEdits } from "../../common/utils/store/withEdits";
 import { autosaveAfter } from "../../common/utils/typing/autosave";
 import { holdWork } from "../../common/utils/typing/unsavedWork";
 import type { ServicePageState } from "../store";
@@ -150,16 +152,20 @@ async function save(context: Context): Promise<boolean> {
     if (isDeleted) await tellDeleted(context, deleted);
     return false;
   }
-  return changeTree(
-    context,
-    () => http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, settings.toJS()),
-    failure,
-    {
-      onDone(answer) {
-        for (const onSaved of followers) onSaved(answer);
-      },
+  const send = () => http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, settings.toJS());
+  const isSaved = async (): Promise<boolean> => {
+    const latest = nodeWith(persist(await fetchLatest(address)), ids);
+    // Nothing of it is left to save.
+    return isSame(
+      withEdits(latest, nodeAt(stored, selectedKey), settings, ({ own }) => own),
+      latest,
+    );
+  };
+  return changeTree(context, () => pastFailure(send, ifLost(isSaved)), failure, {
+    onDone(answer) {
+      for (const onSaved of followers) onSaved(answer);
     },
-  );
+  });
 }
 
 const KINDS: Record<number, string> = { 1: "service", 3: "pathway", 5: "triage hub" };
