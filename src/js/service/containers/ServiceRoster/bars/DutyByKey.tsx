@@ -1,7 +1,7 @@
 import type { MouseEvent, ReactElement } from "react";
 import { placeOf, type SlotTimes } from "../../../../common/components/controls/timeBars/geometry";
 import { leaveFocusToBars } from "../../../../common/components/controls/timeBars/leaveFocusToBars";
-import { timeText } from "../../../../common/utils/times/workingTime";
+import { clockTime } from "../../../../common/utils/times/workingTime";
 import { WHOLE_DAY } from "./DutyBar";
 import classes from "./DutyByKey.module.css";
 
@@ -23,7 +23,7 @@ export function DutyByKey({ times, onCreate }: DutyByKeyProps): ReactElement {
       <span className={classes.place} style={{ left: `${start}%`, width: `${end - start}%` }} />
       {/* At either end of the day it stays within the row. */}
       <span className={classes.text} style={{ left: `${middle}%`, transform: `translateX(-${middle}%)` }}>
-        Put on duty from {timeText(times.startTime)} to {timeText(times.endTime)}
+        Put on duty from {clockTime(times.startTime)} to {clockTime(times.endTime)}
       </span>
     </button>
   );

@@ -19,10 +19,11 @@ const TODAY = "2024-07-01";
 const SERVICE: ServiceRecord = {
   ...CARDIOLOGY,
   canManageConfiguration: true,
-  workingDays: ["Mon", "Tues"],
+  workingDays: ["Mon", "Tues", "Wed"],
   workingHours: [
     { day: "Mon", workingHourFromMins: 480, workingHourToMins: 1020 },
     { day: "Tues", workingHourFromMins: 480, workingHourToMins: 1200 },
+    { day: "Wed", workingHourFromMins: 0, workingHourToMins: 1439 },
   ],
 };
 
@@ -150,6 +151,7 @@ test.each([
 
 test.each([
   ["tomorrow", "2024-07-02", [], "08:00", "20:00"],
+  ["on a day without closing time", "2024-07-03", [], "00:00", "23:59"],
   ["today", TODAY, [barOf({ fromMins: 540, toMins: 750 })], "12:30", "17:00"],
 ])(
   "by key somebody is put on duty %s for the hours that are free, once",
