@@ -53,3 +53,17 @@ test.each([
   await dispatch(MarkReportAsRead(persist<CaseRecord>(report)));
   expect(requests.map(([name]) => name)).toEqual(asked);
 });
+
+test.each([
+  ["read", { success: true }, true],
+  ["unread when the server doesn't know of it", failure(500), undefined],
+])("in its list the report looks %s", async (_, answer, isRead) => {
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [REPORT], count: 1 },
+    "post /consultation/markAsRead": answer,
+    "get /user/stats": {},
+  });
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "outstanding" }));
+  await dispatch(MarkReportAsRead(persist<CaseRecord>(REPORT)));
+  expect(getState().getIn(["messageList", "messages", 0, "summary", "readByRequester"])).toBe(isRead);
+});

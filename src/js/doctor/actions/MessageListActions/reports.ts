@@ -49,9 +49,9 @@ export const reportHandlers = {
     if (!userId || !requesters.some((id) => isSameId(id, userId))) return;
 
     const id = report.get("id");
-    dispatchMe(id);
     try {
       if (report.get("summary")) mustSucceed(await http.post("/consultation/markAsRead", { id }));
+      dispatchMe(id);
     } catch (error) {
       reportFailure(error);
       await dispatch(ShowAlert(`Failed to change case ${id} status to read. Please try again.`));
