@@ -17,6 +17,7 @@ function orderOf({ onDuty, off = "", first = "", hidden = "", followed = "", rol
       specialist: { id, fullname: id, username: id, roles: followed.includes(id) ? [] : [{ id: ROLE }] },
       rosters: onDuty.includes(id) ? { [DAY]: [{ id: 1 }] } : {},
       firstOnCalls: first.includes(id) ? [{ date: DAY, role: ROLE }] : [],
+      followed: followed.includes(id),
     }) as unknown as RosterEntry;
   const roster = persist<RosterEntry[]>([...off, ...onDuty].map(entryOf));
   const service = { callStrategy: "Parallel", pathways: [{ callStrategy: "Sequential" }], specialists: [{ id: "Z" }] };
@@ -37,6 +38,14 @@ test.each<[string, Given, string, number, string | undefined, string | undefined
   ["nobody is first on call without a role", { onDuty: "ABC", roles: [] }, "B", 0, "BACZ", undefined],
   ["whoever has the first place becomes first on call", { onDuty: "ABC" }, "A", 0, "ABCZ", "A"],
   ["whom the role hides keeps the place", { onDuty: "ABCD", hidden: "BC" }, "A", 1, "DBCAZ", undefined],
+  [
+    "whoever only shares the rota is never first",
+    { onDuty: "ABCD", hidden: "A", followed: "B" },
+    "B",
+    2,
+    "ACDBZ",
+    undefined,
+  ],
   ["whoever is off duty comes after all on duty", { off: "X", onDuty: "AB" }, "A", 1, "BAXZ", undefined],
 ])("%s", (_what, given, specialist, place, order, first) => {
   const change = moveTo(orderOf(given), specialist, place);
@@ -47,6 +56,7 @@ test.each<[string, Given, string]>([
   ["those of others on duty", { onDuty: "ABCD", off: "XY", hidden: "BC" }, "1 2"],
   ["the first of somebody off duty", { onDuty: "AB", off: "X", first: "X" }, "1 2 3"],
   ["none that makes somebody without the role first on call", { onDuty: "ABC", first: "A", followed: "B" }, "1 3"],
+  ["none that leaves the first to another service's specialist", { onDuty: "BAC", followed: "B" }, "1 3"],
   ["not the first without the role", { onDuty: "ABC", first: "B", followed: "A" }, "2 3"],
 ])("a specialist can take %s", (_which, given, expected) => {
   const places = placesToTake(orderOf(given), "A").map((place) => place + 1);

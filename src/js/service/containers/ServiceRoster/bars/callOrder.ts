@@ -14,7 +14,7 @@ export type CallOrder = {
   isInTurn: boolean;
   /** All of the service, those on duty first. */
   everybody: Id[];
-  /** Those that the role leaves on the screen; their places are told. */
+  /** Those that the role leaves on the screen; their places are told. The first can be first on call. */
   shown: Id[];
   onDuty: ReadonlySet<Id>;
   firstOnCall: ReadonlySet<Id>;
@@ -65,21 +65,24 @@ export function callOrderOf({ service, roster, shown, day, roles }: Roster): Cal
   const others = (service.get("specialists")?.toArray() ?? []).map((specialist) => specialist.get("id"));
   const everybody = [...new Set([...firstOnCall, ...onDutyFirst, ...others])];
   const shownIds = new Set(Array.from(shown, idOf));
+  const inOrder = everybody.filter((id) => shownIds.has(id));
+  const canBeFirst = new Set(entries.filter((entry) => !entry.get("followed") && hasRole(entry, roles)).map(idOf));
+  const leader = inOrder.find((id) => canBeFirst.has(id) && (onDuty.has(id) || firstOnCall.has(id)));
   return {
     day,
     role: roles[0],
     isInTurn: showSerialNumber(service),
     everybody,
-    shown: everybody.filter((id) => shownIds.has(id)),
+    shown: leader === undefined ? inOrder : [leader, ...inOrder.filter((id) => id !== leader)],
     onDuty,
     firstOnCall,
-    canBeFirst: new Set(entries.filter((entry) => hasRole(entry, roles)).map(idOf)),
+    canBeFirst,
   };
 }
 
 /** Which places a specialist can take, counted from 0: the first, and those of others on duty. */
-export function placesToTake({ shown, onDuty, firstOnCall, canBeFirst }: CallOrder, specialist: Id): number[] {
-  const isFirst = firstOnCall.has(specialist);
+export function placesToTake({ shown, onDuty, canBeFirst }: CallOrder, specialist: Id): number[] {
+  const isFirst = shown[0] === specialist;
   const canTake = (holder: Id, place: number): boolean =>
     place === 0 ? canBeFirst.has(specialist) : onDuty.has(holder) && (!isFirst || canBeFirst.has(holder));
   return shown.flatMap((holder, place) => (canTake(holder, place) ? [place] : []));
@@ -90,8 +93,8 @@ export type Reordering = { specialistIds: Id[]; first?: { roleId: Id; userId: Id
 
 /** Both change places, and whoever takes that of the first on call is first from then on. */
 export function moveTo(order: CallOrder, specialist: Id, place: number): Reordering | undefined {
-  const { role, everybody, firstOnCall } = order;
-  const other = order.shown[place];
+  const { role, everybody, shown, firstOnCall } = order;
+  const other = shown[place];
   if (other === undefined) return undefined;
   const isFirst = firstOnCall.has(specialist);
   const userId = place === 0 ? specialist : other;
@@ -101,7 +104,9 @@ export function moveTo(order: CallOrder, specialist: Id, place: number): Reorder
     [specialist, other],
     [other, specialist],
   ]);
-  return { specialistIds: everybody.map((id) => takes.get(id) ?? id), first };
+  // Those that the role hides keep their places.
+  const moved = shown.map((id) => takes.get(id) ?? id);
+  return { specialistIds: everybody.map((id) => (shown.includes(id) ? (moved.shift() ?? id) : id)), first };
 }
 
 /** With the first duty of a day its specialist follows those who have one; nothing when that changes no order. */
