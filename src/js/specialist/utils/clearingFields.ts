@@ -11,7 +11,9 @@ export function hasAnswers(answers: Pick<FieldValue, "field" | "value">[] = []):
   return answers.some((answer) => (answer.value || answer.value === 0) && !isUnasked(answer));
 }
 
-/** The first of a group's options is chosen before anybody has touched it. */
+/** The first of a group's options is chosen before anybody has touched it, and a box without its tick says nothing. */
 function isUnasked({ field, value }: Pick<FieldValue, "field" | "value">): boolean {
-  return field.componentType === "Radios" && value === optionsOf(field.description)[0];
+  const { componentType, description } = field;
+  if (componentType === "Checkbox") return value === "false";
+  return componentType === "Radios" && value === optionsOf(description)[0];
 }

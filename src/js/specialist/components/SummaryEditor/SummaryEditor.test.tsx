@@ -104,12 +104,13 @@ test("an outcome that leads to another service by now asks for the place there, 
   await expect.element(advice).toHaveValue("See them soon");
 });
 
-test("another outcome asks before it clears what was chosen, and not for an option that stood there", async () => {
+test("another outcome asks before it clears what was chosen, not for an option that stood there or a tick taken back", async () => {
   const urgency = { id: 2, name: "Urgency", componentType: "Radios", description: "Routine\nUrgent" } as const;
+  const leaflet = { id: 3, name: "Leaflet", componentType: "Checkbox", description: "Given" } as const;
   const specialistOutcomes = [3, 4, 5].map((id) => ({
     id,
     name: `Outcome ${id}`,
-    form: { id, name: "Form", fields: [urgency] },
+    form: { id, name: "Form", fields: [urgency, leaflet] },
   }));
   const { dispatch } = await open({});
   const draftSummary = { outcome: specialistOutcomes[0] };
@@ -117,6 +118,9 @@ test("another outcome asks before it clears what was chosen, and not for an opti
   dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
   const outcome = page.getByRole("combobox", { name: "Outcome" });
   await expect.element(page.getByRole("radio", { name: "Routine" })).toBeChecked();
+  const given = page.getByRole("checkbox", { name: "Given" });
+  await given.click();
+  await given.click();
   await outcome.selectOptions("Outcome 4");
   await expect.element(outcome).toHaveValue("4");
 
