@@ -7,6 +7,7 @@ import type { CcgConfiguration } from "../../../common/records/administration/Cc
 import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
+import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { CcgActions } from "../../actions/CcgActions";
 import type { CcgPageState } from "../../store";
@@ -20,6 +21,7 @@ type OtherProvidersProps = StoreProps<CcgPageState> & {
 /** Whether the group's referrers may send cases to hospitals outside the system, and to which. */
 export function OtherProviders({ store, config, dispatch, onChange }: OtherProvidersProps): ReactElement {
   const id = useId();
+  const ownClicks = useOwnClicks("providers");
   const isEnabled = config.get("enableOtherNhsProvider") === true;
   const hospitals = store.get("ccg").get("externalHospitals");
   const options = hospitals.toArray().map((hospital) => ({ value: hospital.get("id"), label: hospital.get("name") }));
@@ -47,6 +49,7 @@ export function OtherProviders({ store, config, dispatch, onChange }: OtherProvi
             onRetry={() => dispatch(CcgActions.Actions.FetchAllExternalHospitals())}
           >
             <Select
+              {...ownClicks}
               mode="multiple"
               className={classes.providers}
               aria-labelledby={`${id}-select`}

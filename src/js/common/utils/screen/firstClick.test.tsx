@@ -3,6 +3,8 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { RequestAddresses } from "../../../doctor/newVersion/component/ReportDestinationForm/RequestAddresses";
+import { PermissionLevelSelect } from "../../../practice/components/PermissionLevelSelect";
+import type { PermissionLevel } from "../../../practice/utils/permissionLevels";
 import { ItemAction } from "../../../service/containers/config/settings/ItemAction";
 import { EmailCopies } from "../../../specialist/components/SummaryEditor/EmailCopies";
 import { RecipientsInput } from "../../components/patients/SendLetter/RecipientsInput";
@@ -21,6 +23,9 @@ const LISTS: Record<string, (props: ListProps) => ReactElement> = {
   ),
   "who gets a letter": ({ entries, onChange }) => (
     <RecipientsInput id="recipients" type="EMAIL" recipients={entries} onChange={onChange} />
+  ),
+  "what somebody may do at a practice": ({ entries, onChange }) => (
+    <PermissionLevelSelect labelId="levels" levels={entries as PermissionLevel[]} onChange={onChange} />
   ),
   "a service's settings": ({ entries, onChange }) => (
     <ul>

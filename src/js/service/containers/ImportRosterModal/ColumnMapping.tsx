@@ -2,6 +2,7 @@ import { Select } from "antd";
 import type { ReactElement } from "react";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
+import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import type { RosterImport } from "../../reducers/service/rosterImport";
 import classes from "./ImportRosterModal.module.css";
 
@@ -12,6 +13,7 @@ type ColumnMappingProps = Pick<RosterImport, "dateColumn" | "rosterColumns"> & {
 
 /** Tells what the sheet's columns hold. */
 export function ColumnMapping({ header, dateColumn, rosterColumns, onChange }: ColumnMappingProps): ReactElement {
+  const ownClicks = useOwnClicks("columns");
   // Equal headings are chosen together.
   const headings = [...new Set(header)].map((heading) => ({ value: heading, label: heading.trim() || " - " }));
   return (
@@ -30,6 +32,7 @@ export function ColumnMapping({ header, dateColumn, rosterColumns, onChange }: C
       <LabelledField label="Roster columns">
         {(id) => (
           <Select
+            {...ownClicks}
             id={id}
             mode="multiple"
             onInputKeyDown={leaveByTab}

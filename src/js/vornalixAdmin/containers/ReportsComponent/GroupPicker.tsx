@@ -6,6 +6,7 @@ import { LoadFailure } from "../../../common/components/lists/LoadFailure";
 import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
 import type { Load } from "../../../common/reducers/loads";
 import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
+import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 
@@ -24,6 +25,7 @@ type GroupPickerProps = {
 export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: GroupPickerProps): ReactElement {
   const [groups, setGroups] = useState<Groups>([]);
   const [searched, setSearched] = useState("");
+  const ownClicks = useOwnClicks("groups");
   const hasFailed = searched !== "" && load === "failed";
   const failure = (
     <div className={classes.searchFailure}>
@@ -45,6 +47,7 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
         {(id) => (
           <div {...FOCUS_FIRST}>
             <Select
+              {...ownClicks}
               id={id}
               className={classes.select}
               mode="multiple"
