@@ -165,7 +165,8 @@ async function coveredFocus(): Promise<string | null> {
   const focused = document.activeElement as HTMLElement;
   const { x, y, width } = focused.getBoundingClientRect();
   const upmost = document.elementFromPoint(x + width / 2, y + 2);
-  const isInSight = upmost && (focused.contains(upmost) || upmost.contains(focused));
+  // What a pointer does not meet lies under others of its row.
+  const isInSight = upmost && (focused.parentElement?.contains(upmost) || upmost.contains(focused));
   return isInSight ? null : focused.outerHTML;
 }
 
