@@ -90,6 +90,21 @@ test.each([
   expect(isCallShown()).toBe(true);
 });
 
+test("a call-back that was there before the page takes nobody out of a list, and they hear when it has ended", async () => {
+  const answers = [{ call: { id: 1, type: "CALL", callback: true, status: "CALLED" } }, { call: null }];
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  // The live channel is back.
+  await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
+  expect(getState().getIn(["livecall", "livecall"])).toBe(false);
+  await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("has not been answered");
+});
+
 test.each([
   ["who looks at it", () => undefined],
   [

@@ -79,6 +79,7 @@ export const callHandlers = {
   },
 
   async RefreshedLiveCall(context: HandlerContext<ActiveCaseAnswer>, answer: ActiveCaseAnswer): Promise<void> {
+    const { FoundCallback } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     const { call, isDeleted } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
@@ -93,6 +94,11 @@ export const callHandlers = {
     if (call) {
       // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
       if (!livecall.get("call") && goesOn(livecall, call)) return;
+      // Nor does one that was there before the page, or that another page has asked for.
+      if (!livecall.get("livecall") && call.callback && call.status === "CALLED") {
+        dispatch(FoundCallback(call));
+        return;
+      }
       saveBehind();
       claimWizard();
       // Over the call, "Delete this case?" would seem to mean the patient who is talked about.
@@ -113,6 +119,9 @@ export const callHandlers = {
     }
     dispatchMe(answer);
   },
+
+  /** It waits beside the list that is read. */
+  FoundCallback: SimpleAction<CaseRecord>(),
 
   /** Nobody is to answer the call any more. */
   async InterruptCall(context: HandlerContext<Id>): Promise<void> {

@@ -31,6 +31,10 @@ export const activeCaseReactions: LiveCallReactions = {
       newCall: persist<NewCall>({ step: 1, folder: null, nhsNumber: null, mode: 1, tryAgain: false }),
     });
   },
+  FoundCallback: (state, call) => {
+    const knownCalls = { ...state.get("knownCalls"), [call.id]: stageOf(call) };
+    return patch(state, { lastCall: persist<ActiveCase>(call), knownCalls });
+  },
   ResumeCall: (state, call) => state.set("call", call),
 
   CommentOutcome: (state, commented) => {
