@@ -7,12 +7,15 @@ import type { State } from "../../state/State";
 import { trailFilterIn } from "../trailFilter";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
 
+/** By their addresses, with the field that names those whose actions are meant. */
+const TRAILS = { "manager/audits": "userIds", "user/audits": "userIds", audits: "doctorIds" };
+
 /** Who did what in a practice. */
 export function practiceLogRoutes(app: FastifyInstance, state: State): void {
-  for (const trail of ["manager", "user"]) {
-    app.post(`${PRACTICE_PATH}/${trail}/audits`, (request): AuditPage => {
+  for (const [trail, people] of Object.entries(TRAILS)) {
+    app.post(`${PRACTICE_PATH}/${trail}`, (request): AuditPage => {
       const practice = managedPracticeIn(state, request, "canRead");
-      const filter = { ...trailFilterIn(request.body), userIds: textList(request.body, "userIds") };
+      const filter = { ...trailFilterIn(request.body), userIds: textList(request.body, people) };
       return describePage(
         request.body,
         auditPeople(state, practice, filter),

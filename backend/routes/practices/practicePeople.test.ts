@@ -40,6 +40,7 @@ test.each<[what: string, request: (browser: Browser) => Promise<{ status: number
   ["see the practice", (browser) => browser.get(GRANARY), PEOPLE.slice(0, 6)],
   ["see its services", (browser) => browser.get(`${GRANARY}/specialities`), ["granary", "group", "reception"]],
   ["read its trail", (browser) => browser.post(`${GRANARY}/manager/audits`), ["granary", "group", "reception"]],
+  ["read its clinicians' trail", (browser) => browser.post(`${GRANARY}/audits`), ["granary", "group", "reception"]],
   ["read its log", (browser) => browser.postJson(`${GRANARY}/records`), ["granary", "group", "reception"]],
   ["unlock", (browser) => browser.delete(`${GRANARY}/users/${idOf("lockedgp")}/lock`), ["granary", "group"]],
   ["close a service", (browser) => browser.post(`${GRANARY}/services/exclusions/allUser`), ["granary", "group"]],
@@ -361,16 +362,20 @@ test("the log tells every change, and its search whose", async () => {
   expect((await Promise.all(counts.map(search))).map(({ count }) => count)).toEqual([0, 0, 1, 0]);
 });
 
-test("the trail tells what a practice's people did there, and is searched by the event", async () => {
+test.each([
+  ["manager/audits", "userIds"],
+  ["user/audits", "userIds"],
+  ["audits", "doctorIds"],
+])("%s tells what a practice's people did there, and is searched by the event", async (trail, people) => {
   const [secretary, gp] = [String(idOf("letters")), String(idOf("granarygp"))];
   const search = async (fields: Record<string, string>) =>
-    ((await manager.post(`${GRANARY}/manager/audits`, fields)).json as AuditPage).items;
-  const both = { "userIds[0]": secretary, "userIds[1]": gp };
+    ((await manager.post(`${GRANARY}/${trail}`, fields)).json as AuditPage).items;
+  const both = { [`${people}[0]`]: secretary, [`${people}[1]`]: gp };
   const found = await search({ ...both, searchKey: "sent by SECRETARY" });
   expect(new Set(found.map(({ event, user }) => [event, user?.fullname].join()))).toEqual(
     new Set(["case_sent_by_secretary,Bridget Lonergan"]),
   );
-  expect(await search({ "userIds[]": gp, searchKey: "sent by secretary" })).toEqual([]);
+  expect(await search({ [`${people}[]`]: gp, searchKey: "sent by secretary" })).toEqual([]);
   expect(await search({ searchKey: "" })).toEqual([]);
 });
 

@@ -67,6 +67,7 @@ test.each<[tab: AnalyticsTab, request: string, fields: object]>([
   ["cases", `get ${ADDRESS}/cases/statistics`, { training: "false", from: "01/02/2024", to: "29/02/2024" }],
   ["data", `post ${ADDRESS}/cases`, { type: "assigned", caseType: "CALLALL", offset: 0, max: 10, doctorIds: [7, 8] }],
   ["referrer", `post ${ADDRESS}/referrer/statistics`, { from: "01/02/2024", doctorIds: [7, 8] }],
+  ["audit", `post ${ADDRESS}/audits`, { from: "01/02/2024", to: "29/02/2024", offset: 0, max: 10, doctorIds: [7, 8] }],
 ])("the tab %s asks for its own figures", async (tab, request, fields) => {
   const { dispatch, requests, location } = open({ [request]: {} });
   await dispatch(SelectPracticeAnalyticsTab(tab));

@@ -70,13 +70,14 @@ export const analyticsHandlers = {
   },
 
   async FetchPracticeAnalyticsBasedOnTab(context: HandlerContext<AnalyticsTab>): Promise<void> {
-    const { FetchPracticeAnalytics, FetchPracticeCases, FetchPracticeReferrerStatistics, FetchPracticeStatistics } =
-      PracticeActions.Actions;
+    const { FetchPracticeAnalytics, FetchPracticeAuditTrail, FetchPracticeCases } = PracticeActions.Actions;
+    const { FetchPracticeReferrerStatistics, FetchPracticeStatistics } = PracticeActions.Actions;
     const tab = stateOf(context).get("analyticsTab");
     const fetches: Partial<Record<AnalyticsTab, () => DeferredAction<unknown>>> = {
       cases: FetchPracticeStatistics,
       data: FetchPracticeCases,
       referrer: FetchPracticeReferrerStatistics,
+      audit: () => FetchPracticeAuditTrail(0),
     };
     const fetch = fetches[tab] ?? FetchPracticeAnalytics;
     context.dispatchMe(tab);

@@ -3,7 +3,13 @@ import { failure } from "../../../common/actions/fixture";
 import { ADDRESS, GRANARY_ROAD, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 
-const { FetchPracticeChangeLog, FetchPracticeManagerAudit, ShowAdmin } = PracticeActions.Actions;
+const {
+  FetchPracticeAuditTrail,
+  FetchPracticeChangeLog,
+  FetchPracticeManagerAudit,
+  FetchPracticeUserAudit,
+  ShowAdmin,
+} = PracticeActions.Actions;
 
 const [ANN, BEN, CORA] = [
   { id: 7, fullname: "Ann Bell" },
@@ -31,6 +37,32 @@ test("a trail that is left open follows the calendar, and finds whoever joins th
   expect(requests.filter(([name]) => name === AUDITS).map(([, fields]) => fields)).toMatchObject([
     { from: "23/12/2024", to: "29/12/2024", userIds: [ANN.id, BEN.id] },
     { from: "30/12/2024", to: "05/01/2025", userIds: [BEN.id, CORA.id] },
+  ]);
+});
+
+test("each trail keeps its own page, and asks for the same one again when none is named", async () => {
+  const page = (id: number) => ({ items: [{ id }], count: 30 });
+  const [MANAGER, USER, FIGURES] = ["/manager/audits", "/user/audits", "/audits"].map((end) => `post ${ADDRESS}${end}`);
+  const { dispatch, practice, requests } = startPractice({
+    [String(MANAGER)]: page(1),
+    [String(USER)]: page(2),
+    [String(FIGURES)]: page(3),
+  });
+  const search = { from: "01/02/2024", to: "29/02/2024", searchKey: "sent", offset: 20, max: 10, userIds: [BEN.id] };
+  await dispatch(FetchPracticeManagerAudit({ offset: 0 }));
+  await dispatch(FetchPracticeUserAudit(search));
+  await dispatch(FetchPracticeAuditTrail(10));
+  await dispatch(FetchPracticeAuditTrail());
+  expect(requests.slice(1)).toMatchObject([
+    [USER, search],
+    [FIGURES, { offset: 10 }],
+    [FIGURES, { offset: 10 }],
+  ]);
+  const kept = (["managerAudits", "userAudits", "auditTrail"] as const).map((name) => practice().get(name));
+  expect(kept.map((audits) => [audits.get("items").first()?.get("id"), audits.get("offset")])).toEqual([
+    [1, 0],
+    [2, 20],
+    [3, 10],
   ]);
 });
 
