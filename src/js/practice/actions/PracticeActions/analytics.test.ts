@@ -19,6 +19,7 @@ const {
   SelectAnalyticsRole,
   SelectPracticeAnalyticsTab,
   UpdateAnalyticsPeriod,
+  UpdateStatisticsPeriod,
 } = PracticeActions.Actions;
 
 const FIGURES = "post /api/admin/statistics/practices/6";
@@ -73,6 +74,15 @@ test.each<[tab: AnalyticsTab, request: string, fields: object]>([
   await dispatch(SelectPracticeAnalyticsTab(tab));
   expect(requests).toEqual([[request, expect.objectContaining(fields)]]);
   expect(location.hash).toBe(`#/analytics/${tab}`);
+});
+
+test("the counts follow their days once both are whole, whichever tab is open", async () => {
+  const COUNTS = `get ${ADDRESS}/cases/statistics`;
+  const { dispatch, requests } = open({ [COUNTS]: [] });
+  await dispatch(UpdateStatisticsPeriod({ start: "1_/03/2024" }));
+  await dispatch(UpdateStatisticsPeriod({ end: "31/03/2024" }));
+  await dispatch(UpdateStatisticsPeriod({ start: "10/03/2024" }));
+  expect(requests).toEqual([[COUNTS, expect.objectContaining({ from: "10/03/2024", to: "31/03/2024" })]]);
 });
 
 test("a release refreshes the counts, then the list behind them, which turns back from an emptied page", async () => {

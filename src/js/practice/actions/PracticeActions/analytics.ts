@@ -53,9 +53,16 @@ const { choosing, choosePeriod } = choicesOf(
   stateOf,
 );
 
+const { choosePeriod: chooseCountedPeriod } = choicesOf(
+  (): DeferredAction<unknown> => PracticeActions.Actions.FetchPracticeStatistics(),
+  stateOf,
+);
+
 /** The practice's figures. */
 export const analyticsHandlers = {
   UpdateAnalyticsPeriod: choosePeriod,
+  /** The same days, for the counts of cases whichever tab is open. */
+  UpdateStatisticsPeriod: chooseCountedPeriod,
   UpdateAnalyticsFilter: choosing<Pick<AnalyticsFilter, "training">>(),
   UpdateCaseAnalyticsFilter: choosing<Partial<AnalyticsFilter> & { offset?: number }>(),
   SelectAnalyticsDoctor: choosing<Id[]>(),

@@ -52,6 +52,7 @@ function listedIn(state: MapOf<PracticeState>) {
 /** How the practice's manager looks at its figures. */
 export const practiceAnalyticsReactions = {
   ...analyticsReactions,
+  UpdateStatisticsPeriod: analyticsReactions.UpdateAnalyticsPeriod,
   UpdateCaseAnalyticsFilter: narrowCases,
   SelectAnalyticsRole: (state, role) =>
     patch(state, chosen(state, inRole(state.get("analyticsParams"), listedIn(state), role))),
