@@ -11,6 +11,7 @@ import {
   requestChange,
 } from "../../state/practices/practiceDetails";
 import type { State } from "../../state/State";
+import { id, listOf, recordOf } from "../../state/services/settings";
 import { managedPracticeIn, managingPracticeIn, PRACTICE_PATH } from "./practices";
 
 /** What the managers of a practice decide for it. */
@@ -42,6 +43,14 @@ export function practiceDetailRoutes(app: FastifyInstance, state: State): void {
     return { success: true };
   });
 
+  /** The practice's own choice, which those who join later find, too. */
+  app.post(`${PRACTICE_PATH}/specialities/exclusions`, (request) => {
+    const managing = managingIn(request);
+    const { exclusions, userIds } = closuresIn(request.body);
+    excludeServices(managing, userIds.map(String), exclusions.map(String), true);
+    return { success: true };
+  });
+
   /** The request names no practice: the session's is meant. */
   app.get("/referral/apiKey", ({ session: { person, current } }): ApiKey => {
     const { id, settings } = practiceManagedBy(state, person, String(current.currentManagingPracticeId), "canWrite");
@@ -53,6 +62,8 @@ export function practiceDetailRoutes(app: FastifyInstance, state: State): void {
     return { success: true };
   });
 }
+
+const closuresIn = recordOf({ exclusions: listOf(id), userIds: listOf(id) });
 
 /** An empty list comes as none, or as one empty text. */
 const listIn = (body: unknown, name: string) => textList(body, name).filter(Boolean);

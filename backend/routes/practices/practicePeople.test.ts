@@ -44,6 +44,11 @@ test.each<[what: string, request: (browser: Browser) => Promise<{ status: number
   ["read its log", (browser) => browser.postJson(`${GRANARY}/records`), ["granary", "group", "reception"]],
   ["unlock", (browser) => browser.delete(`${GRANARY}/users/${idOf("lockedgp")}/lock`), ["granary", "group"]],
   ["close a service", (browser) => browser.post(`${GRANARY}/services/exclusions/allUser`), ["granary", "group"]],
+  [
+    "close several at once",
+    (browser) => browser.postJson(`${GRANARY}/specialities/exclusions`, {}),
+    ["granary", "group"],
+  ],
   ["take its logo away", (browser) => browser.delete(`${GRANARY}/logos`), ["granary", "group"]],
   ["look for people", (browser) => browser.get("/api/admin/doctors/public?keyword=x"), ["granary", "group"]],
   ["change its key", (browser) => browser.get(`/referral/6/updateApiKey/${"k".repeat(16)}`), ["granary", "group"]],
@@ -343,6 +348,14 @@ test("what is closed to all clinicians is closed to those who join later, but no
   await manager.post(`${url}/allUser`, { ...everybody, "exclusions[]": String(dermatology.id) });
   await join();
   expect(await closedTo(typist)).toEqual([dermatology.id]);
+
+  const closures = { exclusions: [cardiology.id], userIds: [gp, typist] };
+  await manager.postJson(`${GRANARY}/specialities/exclusions`, closures);
+  expect(await Promise.all([gp, partner, typist].map(closedTo))).toEqual([
+    [cardiology.id],
+    [dermatology.id],
+    [cardiology.id],
+  ]);
 });
 
 test("the log tells every change, and its search whose", async () => {
@@ -412,6 +425,7 @@ test.each<[what: string, request: () => Promise<{ status: number }>, status: num
   ["a list in place of a log's search", () => manager.postJson(`${GRANARY}/records`, { userIds: "__proto__" }), 400],
   ["no day", () => manager.post(`${GRANARY}/users`, { ...FORM, invitationDate: "2030-02-31" }), 400],
   ["no service", () => manager.post(`${GRANARY}/services/exclusions/allUser`, { "exclusions[]": "__proto__" }), 400],
+  ["services in a text", () => manager.postJson(`${GRANARY}/specialities/exclusions`, { exclusions: "1" }), 400],
   ["no detail", () => manager.post("/api/admin/practices/practiceUpdateRequest/6", { constructor: "x" }), 400],
   [
     "a page for a logo",

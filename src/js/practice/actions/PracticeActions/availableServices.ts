@@ -15,6 +15,9 @@ const loadServices = loader("availableServices");
 
 const { change } = changesTo((): DeferredAction<unknown> => PracticeActions.Actions.FetchAvailableServices());
 
+/** What is closed, and to whom. */
+type Closures = { exclusions: Id[]; userIds: Id[] };
+
 /** Which services the practice's clinicians may send cases to. What is saved are those that they may not. */
 export const availableServiceHandlers = {
   async FetchAvailableServices(context: HandlerContext): Promise<void> {
@@ -49,16 +52,27 @@ export const availableServiceHandlers = {
   },
 
   /** The same for each of these clinicians. */
-  UpdateAvailableServicesByAllUser(
-    context: HandlerContext,
-    changes: { exclusions: Id[]; userIds: Id[] },
-  ): Promise<boolean> {
+  UpdateAvailableServicesByAllUser(context: HandlerContext, changes: Closures): Promise<boolean> {
     context.dispatchMe();
     return save(context, "allUser", changes);
   },
+
+  /** With the services as they are by now; until they are saved, or it is cancelled. */
+  async StartConfiguringAvailableServices(context: HandlerContext<AvailableServices>): Promise<void> {
+    const services = await attempt(context, () => requestServices(context));
+    if (services) context.dispatchMe(services);
+  },
+  /** Tells whether it was saved. */
+  SaveAvailableServices(context: HandlerContext<Closures>, changes: Closures): Promise<boolean> {
+    context.dispatchMe(changes);
+    return change(context, () => http.postJson(`${ownPracticeAddress(context)}/specialities/exclusions`, changes), [
+      PracticeActions.Actions.CancelConfiguringAvailableServices(),
+    ]);
+  },
+  CancelConfiguringAvailableServices: SimpleAction(),
 };
 
-function requestServices(context: HandlerContext): Promise<AvailableServices> {
+function requestServices(context: Pick<HandlerContext, "currentState">): Promise<AvailableServices> {
   return http.get<AvailableServices>(`${ownPracticeAddress(context)}/specialities`);
 }
 
