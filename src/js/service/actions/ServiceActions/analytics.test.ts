@@ -24,6 +24,7 @@ const {
   UpdateAnalyticsFilter,
   UpdateAnalyticsPeriod,
   UpdateFlowStatisticsParams,
+  UpdateStatisticsPeriod,
 } = ServiceActions.Actions;
 
 const FIGURES = "post /api/admin/statistics/departments/31";
@@ -95,6 +96,15 @@ test("figures are about the last whole days, and go with the calendar where nobo
     [FIGURES, { from: "2026-02-01", to: "2026-05-16" }],
     [ORDER, { from: "01/02/2026", to: "16/05/2026", specialistIds: "5,7", report: true, includesNhsNumber: false }],
   ]);
+});
+
+test("the counts of cases follow their own period, whichever tab is open", async () => {
+  const counts = `get ${ADDRESS}/cases/statistics`;
+  const { dispatch, requests, state } = open({ [counts]: [] });
+  await dispatch(UpdateStatisticsPeriod({ start: "01/0_/2026" }));
+  await dispatch(UpdateStatisticsPeriod({ start: "01/03/2026", end: "31/03/2026" }));
+  expect(requests).toMatchObject([[counts, { from: "01/03/2026", to: "31/03/2026" }]]);
+  expect(state().getIn(["flowStatistics", "params", "canCompare"])).toBe(true);
 });
 
 test("a choice that another type of case does not offer becomes the first one", async () => {

@@ -50,9 +50,16 @@ const { choosing, choosePeriod } = choicesOf(
   serviceState,
 );
 
+const { choosePeriod: chooseCountedPeriod } = choicesOf(
+  (): DeferredAction<unknown> => ServiceActions.Actions.FetchServiceStatistics(),
+  serviceState,
+);
+
 /** The service's figures. */
 export const analyticsHandlers = {
   UpdateAnalyticsPeriod: choosePeriod,
+  /** The same for whoever looks at the counts of cases alone. */
+  UpdateStatisticsPeriod: chooseCountedPeriod,
   UpdateAnalyticsFilter: choosing<Partial<AnalyticsFilter> & { offset?: number }>(),
   SelectAnalyticsDoctor: choosing<Id[]>(),
   DeselectAnalyticsDoctor: choosing<Id[]>(),

@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import { attempt } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type {
   OutcomeCaseEntry,
@@ -18,11 +19,11 @@ import { managedService, ownServiceAddress, serviceAddress, serviceState } from 
 import { referralPeriod } from "../../utils/referralPeriod";
 import { ServiceActions } from ".";
 
-/** All outcomes, and a page of the patients who were referred with the active one. */
-type ReferredPatients = { outcomes: OutcomeCount[]; cases: OutcomeCaseEntry[] } & Pick<
-  OutcomeParams,
-  "activeOutcomeId" | "offset"
->;
+/** Which there are, and the one whose patients are listed. */
+type Outcomes = { outcomes: OutcomeCount[] } & Pick<OutcomeParams, "activeOutcomeId">;
+
+/** A page of the patients who were referred with that one. */
+type ReferredPatients = { cases: OutcomeCaseEntry[] } & Pick<OutcomeParams, "offset">;
 
 type StatusChange = { id: Id; status: PatientFlowStatus };
 
@@ -31,7 +32,10 @@ const REMEMBERED = "service.activeOutcomeId";
 
 const loadOutcomes = loader("outcomes");
 
-/** How often another outcome was chosen. Without a choice the first one is shown, and asked for by name from then on. */
+const claimPatients = placeOnScreen();
+const loadPatients = loader("outcomeCases", { place: claimPatients });
+
+/** How often something else was chosen: what fails after that must not leave the former patients under the new choice. */
 let choices = 0;
 
 /** Patients who were referred to the service, from their arrival until they leave. */
@@ -41,47 +45,66 @@ export const outcomeHandlers = {
     context: HandlerContext<Partial<OutcomeParams>>,
     changed: Partial<OutcomeParams>,
   ): Promise<void> {
-    if (changed.activeOutcomeId) {
-      choices += 1;
-      localStorage.setItem(REMEMBERED, changed.activeOutcomeId);
-    }
+    if (changed.activeOutcomeId) localStorage.setItem(REMEMBERED, changed.activeOutcomeId);
+    choices += 1;
+    claimPatients();
     context.dispatchMe({ offset: 0, ...changed });
     await context.dispatch(ServiceActions.Actions.FetchOutcomes());
   },
 
+  /** With the patients of the chosen one, or of the first as long as nobody has chosen. */
   async FetchOutcomes(context: HandlerContext<Id>): Promise<void> {
+    const { FetchedOutcomes, FetchOutcomeCases } = ServiceActions.Actions;
     const ids = managedService(context);
     if (!ids) return;
     const params = serviceState(context).get("outcomeParams").toJSON();
     const wanted = params.activeOutcomeId ?? localStorage.getItem(REMEMBERED);
-    const { offset, max } = params;
     const filter = filterOf(params);
-    // They stay on offer when the patients with one of them can't be listed.
-    let outcomes: OutcomeCount[] = [];
-    let activeOutcomeId = wanted;
     context.dispatchMe(ids.serviceId);
     await loadOutcomes(
       context,
-      { ...ids, ...filter, choices, offset, max },
+      { ...ids, ...filter, choices },
       {
-        async request({ offset }) {
-          const address = `${serviceAddress(ids)}/outcomes`;
-          outcomes = await http.get<OutcomeCount[]>(address, filter);
+        request: async () => ({ outcomes: await http.get<OutcomeCount[]>(`${serviceAddress(ids)}/outcomes`, filter) }),
+        async show({ outcomes = [] }, _query, error) {
           const active = outcomes.find(({ outcome }) => outcome === wanted) ?? outcomes[0];
-          activeOutcomeId = active?.outcome ?? null;
-          if (!active) return { cases: [], count: 0 };
-          const { outcome, count } = active;
-          const cases = await http.get<OutcomeCaseEntry[]>(`${address}/cases`, { ...filter, outcome, offset, max });
-          return { cases, count };
+          const activeOutcomeId = error ? wanted : (active?.outcome ?? null);
+          context.dispatch(FetchedOutcomes({ outcomes, activeOutcomeId }));
+          await context.dispatch(FetchOutcomeCases());
         },
-        show: ({ cases = [] }, { offset }) =>
-          context.dispatch(ServiceActions.Actions.FetchedOutcomes({ outcomes, cases, activeOutcomeId, offset })),
         onOutdated: tellOutdated(context),
       },
     );
   },
 
-  FetchedOutcomes: SimpleAction<ReferredPatients>(),
+  FetchedOutcomes: SimpleAction<Outcomes>(),
+
+  async FetchOutcomeCases(context: HandlerContext<Id>): Promise<void> {
+    const ids = managedService(context);
+    const params = serviceState(context).get("outcomeParams").toJSON();
+    const outcomes = serviceState(context).get("outcomes");
+    const active = outcomes.find((entry) => entry.get("outcome") === params.activeOutcomeId);
+    if (!ids || !active) return;
+    const { offset, max } = params;
+    const patients = { ...filterOf(params), outcome: active.get("outcome"), max };
+    context.dispatchMe(ids.serviceId);
+    await loadPatients(
+      context,
+      { ...ids, ...patients, offset },
+      {
+        async request({ offset }) {
+          const address = `${serviceAddress(ids)}/outcomes/cases`;
+          const cases = await http.get<OutcomeCaseEntry[]>(address, { ...patients, offset });
+          return { cases, count: active.get("count") };
+        },
+        show: ({ cases = [] }, { offset }) =>
+          context.dispatch(ServiceActions.Actions.FetchedOutcomeCases({ cases, offset })),
+        onOutdated: tellOutdated(context),
+      },
+    );
+  },
+
+  FetchedOutcomeCases: SimpleAction<ReferredPatients>(),
 
   async UpdateOutcomeStatus(context: HandlerContext<StatusChange>, change: StatusChange): Promise<void> {
     const { id, status } = change;

@@ -18,7 +18,7 @@ import { columnsOf } from "./columns";
 import { OutcomeFilter } from "./OutcomeFilter";
 import classes from "./ServiceOutcomes.module.css";
 
-const { FetchOutcomes, UpdateOutcomeParams } = ServiceActions.Actions;
+const { FetchOutcomeCases, FetchOutcomes, UpdateOutcomeParams } = ServiceActions.Actions;
 
 type Outcome = Persistent<OutcomeCount>;
 
@@ -26,15 +26,18 @@ type ReferredPatientPanelProps = {
   params: OutcomeParams;
   outcomes: List<Outcome>;
   cases: List<Persistent<OutcomeCaseEntry>>;
+  /** Of the outcomes; the patients are asked for with one of them. */
   load: Load;
+  casesLoad: Load;
   dispatch: Dispatch;
 };
 
 export function ReferredPatientPanel(props: ReferredPatientPanelProps): ReactElement {
-  const { params, outcomes, cases, load, dispatch } = props;
+  const { params, outcomes, cases, load, casesLoad, dispatch } = props;
   const [isFilterShown, setFilterShown] = useState(!isPhone());
   const update = (changed: Partial<OutcomeParams>): unknown => dispatch(UpdateOutcomeParams(changed));
   const active = outcomes.find((entry) => entry.get("outcome") === params.activeOutcomeId);
+  const isListed = load === "loaded" && active !== undefined;
   return (
     <DashboardPanel
       title="Referred patient list"
@@ -54,10 +57,10 @@ export function ReferredPatientPanel(props: ReferredPatientPanelProps): ReactEle
       >
         <TablePage
           columns={columnsOf(dispatch)}
-          rows={cases}
+          rows={active && cases}
           what="patients"
-          load={load}
-          onRetry={() => dispatch(FetchOutcomes())}
+          load={isListed ? casesLoad : load}
+          onRetry={() => dispatch(isListed ? FetchOutcomeCases() : FetchOutcomes())}
           empty={
             <EmptyListNotice glyph="thumbs-up">
               {active ? "There are no patients requiring actions." : "Great! There are no referrals."}

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { failure } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/cases/PatientFlow";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -15,15 +15,17 @@ const caseOf = (id: number, outcomeStatus: PatientFlowStatus, fields: Partial<Ou
   ...fields,
 });
 
+const OUTCOMES = [
+  { id: 1, outcome: "Day unit", count: 25 },
+  { id: 2, outcome: "Ward", count: 1 },
+];
+
 /** The service's referred patients, with 25 for the day unit. */
 async function open(cases: unknown, answers: Record<string, unknown> = {}) {
   const asked: Record<string, unknown>[] = [];
   const part = await openPart(ServiceOutcomes, {
     [`get ${ADDRESS}`]: { department: { ...CARDIOLOGY, canManagePatientFlow: true, canManageConfiguration: true } },
-    [`get ${ADDRESS}/outcomes`]: [
-      { id: 1, outcome: "Day unit", count: 25 },
-      { id: 2, outcome: "Ward", count: 1 },
-    ],
+    [`get ${ADDRESS}/outcomes`]: OUTCOMES,
     [`get ${ADDRESS}/outcomes/cases`]: (query: Record<string, unknown>) => {
       asked.push(query);
       return typeof cases === "function" ? cases() : cases;
@@ -122,6 +124,28 @@ test("when the patients with one outcome can't be listed, those with another can
   await expect.element(page.getByRole("alert")).toHaveTextContent("The patients could not be loaded.");
   await page.getByRole("tab", { name: "Ward (1)" }).click();
   await expect.element(page.getByText("Patient 7")).toBeVisible();
+});
+
+test("patients who come late never stand under an outcome that was chosen meanwhile, nor take it off its first page", async () => {
+  const [late, counted] = [laterAnswer(), laterAnswer()];
+  const counts: unknown[] = [OUTCOMES, OUTCOMES, counted.answer];
+  const answers: unknown[] = [[caseOf(7, "Expected")], late.answer, failure(500), [caseOf(9, "Expected")]];
+  const { asked, dispatch } = await open(() => answers.shift(), { [`get ${ADDRESS}/outcomes`]: () => counts.shift() });
+  const turning = dispatch(ServiceActions.Actions.UpdateOutcomeParams({ offset: 20 }));
+  await expect.poll(() => asked).toHaveLength(2);
+  const choosing = dispatch(ServiceActions.Actions.UpdateOutcomeParams({ activeOutcomeId: "Ward" }));
+  late.give([caseOf(8, "Expected")]);
+  await turning;
+  counted.give(OUTCOMES);
+  await choosing;
+  await expect.element(page.getByRole("alert")).toHaveTextContent("The patients could not be loaded.");
+  await button("Try again").click();
+  await expect.element(page.getByText("Patient 9")).toBeVisible();
+  expect(asked.slice(1).map(({ outcome, offset }) => [outcome, offset])).toEqual([
+    ["Day unit", 20],
+    ["Ward", 0],
+    ["Ward", 0],
+  ]);
 });
 
 test("patients who can't be fetched again stay on the screen, also before anybody has chosen an outcome", async () => {

@@ -19,6 +19,7 @@ export function ServiceOutcomes({ store, dispatch }: StoreProps<ServicePageState
         outcomes={service.get("outcomes")}
         cases={service.get("outcomeCases")}
         load={loadOf(store, "outcomes")}
+        casesLoad={loadOf(store, "outcomeCases")}
         dispatch={dispatch}
       />
     </div>

@@ -3,7 +3,7 @@ import type { AnalyticsCasePage } from "../../../common/records/figures/Analytic
 import type { OutcomeFlowResult, ServiceAnalyticsResult } from "../../../common/records/figures/AnalyticsResult";
 import type { ServiceReferrerStatistics } from "../../../common/records/figures/ReferrerStatistics";
 import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
-import { type AnalyticsState, INITIAL_ANALYTICS_STATE } from "../../../common/reducers/analytics";
+import { type AnalyticsState, INITIAL_ANALYTICS_STATE, type ReportingPeriod } from "../../../common/reducers/analytics";
 import type { Reactions } from "../../../common/utils/store/createReducer";
 import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
@@ -62,15 +62,18 @@ export function analysed(state: MapOf<ServiceState>, service: Service): Partial<
   };
 }
 
+function changePeriod(state: MapOf<ServiceState>, change: Partial<ReportingPeriod>): MapOf<ServiceState> {
+  const changed = analyticsReactions.UpdateAnalyticsPeriod(state, change);
+  if (changed.get("wholePeriod") === state.get("wholePeriod")) return changed;
+  const params = { canCompare: isComparable(askedPeriod(changed)), compareFrom: null };
+  return changed.update("flowStatistics", (flow) => flow.set("params", mapOf(params)));
+}
+
 /** How the service's manager looks at its figures. */
 export const serviceAnalyticsReactions = {
   ...analyticsReactions,
-  UpdateAnalyticsPeriod(state, change) {
-    const changed = analyticsReactions.UpdateAnalyticsPeriod(state, change);
-    if (changed.get("wholePeriod") === state.get("wholePeriod")) return changed;
-    const params = { canCompare: isComparable(askedPeriod(changed)), compareFrom: null };
-    return changed.update("flowStatistics", (flow) => flow.set("params", mapOf(params)));
-  },
+  UpdateAnalyticsPeriod: changePeriod,
+  UpdateStatisticsPeriod: changePeriod,
   SelectAnalyticsRole: (state, role) =>
     patch(state, chosen(state, inRole(state.get("analyticsParams"), specialistsOf(state.get("selected")), role))),
   SelectAnalyticsTab: openTab,

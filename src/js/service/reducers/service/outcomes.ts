@@ -13,7 +13,7 @@ import type { ServiceState } from ".";
 export type OutcomesState = {
   outcomeParams: MapOf<OutcomeParams>;
   outcomes: List<Persistent<OutcomeCount>>;
-  /** A page of the patients with the active one. */
+  /** A page of the patients with the active one, or with the former one until they have come. */
   outcomeCases: List<Persistent<OutcomeCaseEntry>>;
 };
 
@@ -33,10 +33,14 @@ export const INITIAL_OUTCOMES_STATE: OutcomesState = {
 
 export const outcomeReactions = {
   UpdateOutcomeParams: (state, changed) => state.update("outcomeParams", (params) => patch(params, changed)),
-  FetchedOutcomes: (state, { outcomes, cases, ...shown }) =>
+  FetchedOutcomes: (state, { outcomes, activeOutcomeId }) =>
     patch(state, {
       outcomes: persist(outcomes),
+      outcomeParams: patch(state.get("outcomeParams"), { activeOutcomeId }),
+    }),
+  FetchedOutcomeCases: (state, { cases, offset }) =>
+    patch(state, {
       outcomeCases: persist(cases),
-      outcomeParams: patch(state.get("outcomeParams"), shown),
+      outcomeParams: patch(state.get("outcomeParams"), { offset }),
     }),
 } satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
