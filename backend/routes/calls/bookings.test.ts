@@ -98,6 +98,20 @@ test("a booking is confirmed with all earlier cases of the patient, also those b
   expect(cases.filter(({ shared }) => shared).map((each) => each.id)).toEqual([oldest?.id]);
 });
 
+test("a booking is read by its own people alone, for as long as there is one", async () => {
+  const { id } = await book(locum, "CALL", 540);
+  const read = (browser: Browser) => browser.get(`/consultation/readBooking/${id}`);
+  expect((await read(locum)).json).toMatchObject({
+    date: TOMORROW,
+    bookingFrom: 540,
+    consultation: { id: Number(id) },
+  });
+  expect((await read(registrar)).status).toBe(403);
+  const { id: bookingId } = (await read(locum)).json;
+  expect((await locum.post("/consultation/cancelBooking", { id: String(bookingId) })).json.success).toBe(true);
+  expect((await read(locum)).status).toBe(404);
+});
+
 test("a booked call rings its specialist alone, by the PIN that came before", async () => {
   const { id } = await book(locum, "CALL", 540);
   expect((await locum.post("/demo/call", { step: "due", id })).status).toBe(200);

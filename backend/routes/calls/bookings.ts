@@ -1,4 +1,5 @@
 import type { FastifyInstance } from "fastify";
+import type { BookingEntry } from "../../../src/js/common/records/calls/BookingEntry";
 import { deskOf } from "../../askingPage";
 import { texts } from "../../fields";
 import { bookableSpecialists, describeBookable, nextOffer } from "../../state/calls/bookableTimes";
@@ -6,10 +7,11 @@ import { bookCall, reserveChat } from "../../state/calls/bookedCalls";
 import { describeBooking } from "../../state/calls/bookingEntry";
 import { bookedType, isDue } from "../../state/calls/bookings";
 import { cancelBooking } from "../../state/calls/cancelBooking";
-import { readableCase } from "../../state/cases/caseAccess";
+import { existingCase, isReferrerOf, readableCase } from "../../state/cases/caseAccess";
 import { listBookings } from "../../state/cases/caseLists";
 import { choiceIn, patientOf } from "../../state/cases/newCase";
 import { describeOwnCall } from "../../state/cases/previousCases";
+import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { minuteAt, timeOn } from "../../state/services/rota";
 
@@ -82,6 +84,15 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
       twilioToken: state.telephone.issueToken(consultation.id),
     };
     return { success: true, call, newCall };
+  });
+
+  /** The referrer's alone, and the assistant's who acts for them. */
+  app.get("/consultation/readBooking/:id", ({ session: { person }, params }): BookingEntry => {
+    const consultation = existingCase(state, texts(params, "id").id);
+    if (!isReferrerOf(state, person, consultation)) throw new Refusal(403, "This booking belongs to others.");
+    const booking = state.bookings.of(consultation);
+    if (!booking) throw new Refusal(404, "This case has no booking.");
+    return describeBooking(state, person, booking);
   });
 
   app.post("/consultation/cancelBooking", ({ session: { person }, body }) => {

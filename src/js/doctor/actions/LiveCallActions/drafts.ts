@@ -1,10 +1,11 @@
-import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { attempt, notCompleted, quietly, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import { isFreeInOtherTabs, textArrived } from "../../../common/actions/unsavedTexts";
+import type { BookingEntry } from "../../../common/records/calls/BookingEntry";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
@@ -60,6 +61,17 @@ export const draftHandlers = {
     context.dispatchMe(answered);
     holdScreen(context);
     await context.dispatch(FetchHospitalSpecialities({ callback: () => context.dispatch(FetchedHospitals()) }));
+  },
+
+  /** A booked case is only looked up: the wizard stays with the one that it has. */
+  async EditCallConsultation(context: HandlerContext<BookingEntry>, id: Id): Promise<void> {
+    const { PreparePreviousConsultations } = LiveCallActions.Actions;
+    const [isSameCase, isUntouched] = [claimWizard.join(), claimMainView.join()];
+    const booked = await quietly(context, () => http.get<BookingEntry>(path`/consultation/readBooking/${id}`));
+    if (!booked || !isSameCase() || !isUntouched()) return;
+    context.dispatchMe(booked);
+    holdScreen(context);
+    await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
   },
 
   async ResendExpiredQuestion(context: HandlerContext, id: Id): Promise<void> {

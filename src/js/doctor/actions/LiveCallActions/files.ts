@@ -41,18 +41,11 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 /** The patient's files that go with the case. Without a case on the server its folder changes on the screen alone. */
 export const fileHandlers = {
   /** Gets the patient's folder for the case, with the files that were chosen before. */
-  async PrepareFiles(context: HandlerContext<PatientFolderRecord>, given: string | undefined): Promise<void> {
-    const nhsNumber = given ?? liveCallOf(context).getIn(["newCall", "patient", "nhsNumber"]);
-    const isSameCase = claimWizard.join();
-    const answer = await attempt(
-      context,
-      () => http.get<{ folder: PatientFolderRecord }>("/consultation/createPatientFolder", { nhsNumber }),
-      uploadRefused,
-    );
-    if (!answer || !isSameCase()) return;
-    context.dispatchMe(answer.folder);
-    await copyStagedFiles(context, { nhsNumber, folderId: answer.folder.id });
-  },
+  PrepareFiles: prepareFolder,
+
+  /** The same behind the page. The case takes the folder only with the files that were copied into it. */
+  ConsultByMailCase: (context: HandlerContext<PatientFolderRecord>, given: string | undefined): Promise<void> =>
+    prepareFolder(behind(context), given),
 
   /** For a case that has its folder already. */
   async PrepareMyFiles(context: HandlerContext, given: string | undefined): Promise<void> {
@@ -201,6 +194,19 @@ export const fileHandlers = {
 
 const liveCallOf = ({ currentState }: Pick<HandlerContext, "currentState">): DoctorState["livecall"] =>
   currentState<DoctorState>().get("livecall");
+
+async function prepareFolder(context: HandlerContext<PatientFolderRecord>, given: string | undefined): Promise<void> {
+  const nhsNumber = given ?? liveCallOf(context).getIn(["newCall", "patient", "nhsNumber"]);
+  const isSameCase = claimWizard.join();
+  const answer = await attempt(
+    context,
+    () => http.get<{ folder: PatientFolderRecord }>("/consultation/createPatientFolder", { nhsNumber }),
+    uploadRefused,
+  );
+  if (!answer || !isSameCase()) return;
+  context.dispatchMe(answer.folder);
+  await copyStagedFiles(context, { nhsNumber, folderId: answer.folder.id });
+}
 
 /**
  * For what may be asked late, when a picture was turned: nothing once the screen has no longer the case that the folder

@@ -1,10 +1,12 @@
+import { List } from "immutable";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { NewCall } from "../../../common/records/cases/NewCall";
+import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import { http } from "../../../common/utils/server/http";
-import { plain } from "../../../common/utils/store/persistent";
+import { persist, plain } from "../../../common/utils/store/persistent";
 import { saveWork } from "../../../common/utils/typing/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
@@ -106,6 +108,45 @@ test.each([
   type("Itching");
   await dispatch(leave);
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
+const UPLOAD = "upload /consultation/uploadFileToPatientFolder";
+
+test.each([
+  [
+    "a folder",
+    LiveCallActions.Actions.ConsultByMailCase(),
+    ["get /consultation/createPatientFolder", { nhsNumber: "9434765919" }],
+    [UPLOAD, { fileId: 70, nhsNumber: "9434765919", folderId: 9 }],
+  ],
+  [
+    "a booking",
+    LiveCallActions.Actions.EditCallConsultation(60),
+    ["get /consultation/readBooking/60", undefined],
+    ["get /consultation/previousConsultations", { offset: 0, max: 10, nhsNumber: "9434765919" }],
+  ],
+] as const)("%s is gone on with only for the patient who still has the screen", async (_what, action, asked, next) => {
+  const stored = { folder: { id: 9, files: [{ id: 71 }] }, fileId: 71 };
+  for (const isTaken of [false, true]) {
+    const late = laterAnswer<object>();
+    const { dispatch, requests } = await startWriting({
+      [asked[0]]: () => late.answer,
+      [UPLOAD]: stored,
+      "post /consultation/shareFileInPatientFolder": stored,
+    });
+    dispatch(LiveCallActions.Actions.StageFiles(List([persist<PatientFileRecord>({ id: 70, name: "Rash.jpg" })])));
+    requests.length = 0;
+    const work = dispatch(action);
+    if (isTaken) {
+      const call = { id: 80, type: "CALL", status: "CALLED", patient: { nhsNumber: "9434765870" } } as const;
+      await dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call }));
+    }
+    late.give({ folder: { id: 9, files: [] } });
+    await work;
+    expect(requests[0]).toEqual(asked);
+    const followed = requests.filter(([name]) => name === next[0]);
+    expect(followed).toEqual(isTaken ? [] : [[next[0], expect.objectContaining(next[1])]]);
+  }
 });
 
 test.each([
