@@ -11,6 +11,7 @@ import { styled } from "../../common/utils/screen/styled";
 import { useOwnClicks } from "../../common/utils/screen/useOwnClicks";
 import { fieldsOf, type Held } from "../../common/utils/store/fieldsOf";
 import { DATE_TIME_FORMAT } from "../../common/utils/times/dates";
+import type { ReferenceOption } from "../reducers/livecall/LiveCallState";
 import classes from "./Selections.module.css";
 
 export const FormFieldContainer = styled("div", classes.container);
@@ -81,18 +82,16 @@ export function OutcomeDateSelection({ outcome, outcomeDate, onChange }: Outcome
   );
 }
 
-type Reference = { id: Id; name: string };
-
 type ReferenceSelectionProps = {
-  references: Iterable<Held<Reference>>;
-  options: Iterable<Held<Reference>>;
-  onChange: (references: Held<Reference>[]) => void;
+  references: Iterable<Held<ReferenceOption>>;
+  options: Iterable<Held<ReferenceOption>>;
+  onChange: (references: Held<ReferenceOption>[]) => void;
 };
 
 export function ReferenceSelection({ references, options, onChange }: ReferenceSelectionProps): ReactElement {
   const headingId = useId();
   const ownClicks = useOwnClicks("references");
-  const idOf = (reference: Held<Reference>): Id => fieldsOf(reference).id;
+  const idOf = (reference: Held<ReferenceOption>): Id => fieldsOf(reference).id;
   const chosen = [...references];
   const known = new Map([...options, ...chosen].map((reference) => [idOf(reference), reference]));
   const choose = (ids: Id[]): void => onChange(ids.flatMap((id) => known.get(id) ?? []));

@@ -12,7 +12,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { DATE_TIME_FORMAT } from "../../../common/utils/times/dates";
 import { mayLeave } from "../../../common/utils/typing/unsavedWork";
-import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import type { OpenCase, ReferenceOption } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { currentText, dropAutosave, saveSoon } from "../draftSaving";
 import { watchScreen } from "../openCase";
@@ -38,6 +38,8 @@ export const reportHandlers = {
   FieldsStarted: SimpleAction<FieldChange[]>(),
 
   ReferencesValueChanged: SimpleAction<NonNullable<DraftSummary["references"]>>(),
+
+  RequestedReferenceOptions: SimpleAction<ReferenceOption[]>(),
 
   async OutcomeDateChanged(context: HandlerContext<string | null>, date: Dayjs | null): Promise<void> {
     context.dispatchMe(date?.format(DATE_TIME_FORMAT) ?? null);

@@ -6,6 +6,8 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import type { ReassignmentRule, ServiceTarget } from "../../../common/records/services/ServiceTarget";
 import { mapOf, type Persistent } from "../../../common/utils/store/persistent";
 
+export type ReferenceOption = { id: Id; name: string };
+
 /** The server's case, and what only this page knows of it. */
 export type OpenCase = CaseRecord & {
   /** Where the report passes the case on to. */
@@ -29,6 +31,8 @@ export type OpenCase = CaseRecord & {
   closeFormChange?: boolean;
   /** How far its referral on the e-Referral Service has come. */
   ersReferral?: { status: "found" | "creating" | "uploading" | "completing" | "completed" } | null;
+  /** The documents that can go with the report, as far as they were asked for. */
+  referencesOption?: ReferenceOption[];
   /** Counts how often the draft's answers were replaced: then its fields have to start afresh. */
   draftEdition?: number;
   /** The report has edits that the server doesn't have yet. */

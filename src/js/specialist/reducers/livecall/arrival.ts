@@ -68,6 +68,7 @@ function withWorkUnderway(call: Held, held: Held): Held {
     responding: isAnswerable(call),
     previewing: held.get("previewing"),
     showLightbox: held.get("showLightbox"),
+    referencesOption: held.get("referencesOption"),
     draftEdition: editionOf(call, held),
   });
 }

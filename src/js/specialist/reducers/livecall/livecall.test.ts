@@ -4,7 +4,8 @@ import { startSpecialist } from "../../actions/fixture";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "./LiveCallState";
 
-const { FieldValueChanged, OpenedCompletedCall, RefreshedLiveCall } = LiveCallActions.Actions;
+const { FieldValueChanged, OpenedCompletedCall, RefreshedLiveCall, RequestedReferenceOptions } =
+  LiveCallActions.Actions;
 
 const field = (id: number, originalFieldId?: number) => ({ id, originalFieldId, componentType: "Text" as FieldKind });
 const form = (id: number, name: string): ReferralForm => ({ id, name: "Report", fields: [{ ...field(id), name }] });
@@ -44,4 +45,16 @@ test("a redirected case that is read again keeps the destination that was chosen
   dispatch(OpenedCompletedCall({ call: redirected }));
   await dispatch(RefreshedLiveCall({ call }));
   expect(getState().get("livecall").get("call")?.get("reassignment")?.toJS()).toEqual(destination);
+});
+
+test("documents that were found for a report are offered once, for as long as its case is open", async () => {
+  const { dispatch, call, getState } = startWithDraft({});
+  const offered = () => getState().get("livecall").get("call")?.get("referencesOption")?.toJS();
+  const [diet, sleep, exercise] = ["Diet", "Sleep", "Exercise"].map((name, index) => ({ id: index + 1, name }));
+  dispatch(RequestedReferenceOptions([diet, sleep]));
+  dispatch(RequestedReferenceOptions([sleep, exercise]));
+  await dispatch(RefreshedLiveCall({ call }));
+  expect(offered()).toEqual([diet, sleep, exercise]);
+  await dispatch(RefreshedLiveCall({ call: { ...call, id: 6 } }));
+  expect(offered()).toBeUndefined();
 });

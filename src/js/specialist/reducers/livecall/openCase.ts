@@ -9,7 +9,7 @@ import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
 import { isSameReport } from "../../utils/isSameReport";
 import { isAnswerable } from "./arrival";
-import type { OpenCase, SpecialistLiveCallSlice } from "./LiveCallState";
+import type { OpenCase, ReferenceOption, SpecialistLiveCallSlice } from "./LiveCallState";
 
 type State = SpecialistLiveCallSlice;
 type Call = Persistent<OpenCase>;
@@ -87,6 +87,13 @@ function withReadFile(call: Call, { questionId, fileId }: { questionId: Id; file
   return unread ? read.setIn(["folder", "unreadFileIds"], unread) : read;
 }
 
+/** Several searches find the same document. */
+function withReferenceOptions(call: Call, found: ReferenceOption[]): Call {
+  const known = call.get("referencesOption") ?? List();
+  const others = known.filterNot((option) => found.some(({ id }) => isSameId(id, option.get("id"))));
+  return call.set("referencesOption", others.concat(persist(found)));
+}
+
 /** The case that is shown: its files, and the report that the specialist writes on it. */
 export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
   SelectedFile: (state, folder) =>
@@ -123,6 +130,7 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
   FieldsStarted: (state, answers) => change(state, (call) => changeDraft(call, (draft) => withAnswers(draft, answers))),
   ReferencesValueChanged: (state, references) =>
     editDraft(state, (draft) => draft.set("references", persist(references))),
+  RequestedReferenceOptions: (state, found) => change(state, (call) => withReferenceOptions(call, found)),
   OutcomeDateChanged: (state, outcomeDate) => editDraft(state, (draft) => draft.set("outcomeDate", outcomeDate)),
   OutcomeValueChanged: (state, chosen) => {
     const { clear, skipTip, redirectOutcome, ...outcome } = chosen ?? {};
