@@ -1,7 +1,7 @@
 import { type Editor, useEditorState } from "@tiptap/react";
-import { Button } from "antd";
-import { type KeyboardEvent, type ReactElement, type ReactNode, useRef, useState } from "react";
+import { type ReactElement, type ReactNode, useState } from "react";
 import { PlainSelect } from "../controls/PlainSelect";
+import { type LinkAttributes, LinkEditor } from "./LinkEditor";
 import classes from "./RichTextInput.module.css";
 import { Tool } from "./Tool";
 
@@ -46,13 +46,9 @@ export function FormattingTools({ editor, children }: FormattingToolsProps): Rea
         .run();
   }
 
-  function link(address: string): void {
+  function link(changed?: LinkAttributes): void {
     setLinking(false);
-    if (address)
-      edit()
-        .extendMarkRange("link")
-        .setLink({ href: withProtocol(address) })
-        .run();
+    if (changed) edit().extendMarkRange("link").setLink(changed).run();
     else edit().run();
   }
 
@@ -84,13 +80,6 @@ export function FormattingTools({ editor, children }: FormattingToolsProps): Rea
           onClick={() => edit().toggleOrderedList().run()}
         />
         <span className={classes.gap} />
-        <PlainSelect
-          aria-label="Paragraph style"
-          options={[...PARAGRAPH_STYLES]}
-          value={formatting.level}
-          onChange={chooseParagraphStyle}
-        />
-        <span className={classes.gap} />
         <Tool
           icon="link"
           title="Link"
@@ -104,52 +93,16 @@ export function FormattingTools({ editor, children }: FormattingToolsProps): Rea
           disabled={!formatting.isLink}
           onClick={() => edit().extendMarkRange("link").unsetLink().run()}
         />
+        <span className={classes.gap} />
+        <PlainSelect
+          aria-label="Paragraph style"
+          options={[...PARAGRAPH_STYLES]}
+          value={formatting.level}
+          onChange={chooseParagraphStyle}
+        />
         {children}
       </div>
-      {isLinking && <LinkAddress address={editor.getAttributes("link").href} onDone={link} />}
+      {isLinking && <LinkEditor link={editor.getAttributes("link")} onDone={link} />}
     </>
   );
-}
-
-type LinkAddressProps = {
-  /** The present one. */
-  address?: string;
-  /** Without an address nothing is linked. */
-  onDone: (address: string) => void;
-};
-
-function LinkAddress({ address, onDone }: LinkAddressProps): ReactElement {
-  const field = useRef<HTMLInputElement>(null);
-  const finish = (): void => onDone(field.current?.value.trim() ?? "");
-
-  function pressKey(event: KeyboardEvent): void {
-    if (event.key !== "Enter" && event.key !== "Escape") return;
-    // Neither the form is meant nor the dialog.
-    event.preventDefault();
-    event.stopPropagation();
-    if (event.key === "Enter") finish();
-    else onDone("");
-  }
-
-  return (
-    <div className={classes.link}>
-      <input
-        ref={field}
-        className={classes.address}
-        // biome-ignore lint/a11y/noAutofocus: it was asked for just now
-        autoFocus
-        aria-label="Web or e-mail address"
-        placeholder="Web or e-mail address"
-        defaultValue={address}
-        onKeyDown={pressKey}
-      />
-      <Button onClick={finish}>OK</Button>
-    </div>
-  );
-}
-
-/** Readers are given no other links. */
-function withProtocol(address: string): string {
-  if (/^(https?|mailto):/i.test(address)) return address;
-  return address.includes("@") ? `mailto:${address}` : `https://${address}`;
 }

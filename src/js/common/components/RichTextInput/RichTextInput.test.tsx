@@ -68,6 +68,26 @@ test("the stored text comes back in place of what was typed", async () => {
   await expect.element(editor).toHaveTextContent("Ring first");
 });
 
+test("a link keeps how it is followed, until that is chosen anew", async () => {
+  const { unmount } = await render(<Setting stored="<p>Leaflet</p>" />);
+  await userEvent.tripleClick(page.getByText("Leaflet"));
+  await userEvent.click(page.getByTitle("Link", { exact: true }));
+  await userEvent.keyboard("example.test{Tab} {Tab} {Enter}");
+  const [stored = ""] = reported.mock.lastCall ?? [];
+  await unmount();
+
+  await render(<Setting stored={stored} />);
+  const link = page.getByRole("link", { name: "Leaflet" });
+  await expect.element(link).toHaveAttribute("href", "https://example.test");
+  await userEvent.click(link);
+  await userEvent.click(page.getByTitle("Link", { exact: true }));
+  await expect.element(page.getByLabelText("No follow")).toBeChecked();
+  await userEvent.click(page.getByLabelText("Open link in new tab"));
+  await userEvent.click(page.getByText("OK"));
+  expect(stored).toMatch(/target="_blank" rel="noopener nofollow"/);
+  expect(reported).toHaveBeenLastCalledWith('<p><a rel="nofollow" href="https://example.test">Leaflet</a></p>');
+});
+
 test("a document is linked above the text, and not in a text that has left the screen", async () => {
   const stored = { baseUrl: "https://server.test", securityCode: "a/b", name: "<b>Plan</b>.pdf" };
   const answer = laterAnswer<UploadedFile>();

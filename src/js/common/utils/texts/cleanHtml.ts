@@ -14,12 +14,15 @@ const RICH_TEXT: Allowance = {
 /** What people write about themselves has only the formatting that they are offered. */
 export const PROFILE_TEXT: Allowance = {
   tags: "a b br em h1 h2 h3 i li ol p strong u ul",
-  attributes: "href",
+  attributes: "href rel target",
   addresses: /^(?:https?|mailto):/i,
 };
 
 /** Anything else could lay the text over the page. */
 const TEXT_STYLES = /^(color|background-color|font-.*|text-align|text-decoration.*)$/;
+
+/** What a link may say of the page that it leads to. */
+const RELATIONS = ["nofollow", "noopener", "noreferrer"];
 
 /**
  * Rich text from the server or a person, without anything that could run, send a form or reach beyond its own place.
@@ -30,6 +33,8 @@ export function cleanHtml(stored: string, classNames: readonly string[] = [], al
     ALLOWED_TAGS: allowed.tags.split(" "),
     ALLOWED_ATTR: allowed.attributes.split(" "),
     ALLOWED_URI_REGEXP: allowed.addresses,
+    // Their values are no addresses.
+    ADD_URI_SAFE_ATTR: ["rel", "target"],
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
     RETURN_DOM: true,
@@ -39,12 +44,22 @@ export function cleanHtml(stored: string, classNames: readonly string[] = [], al
   for (const { style } of text.querySelectorAll<HTMLElement>("[style]")) {
     for (const property of [...style]) if (!TEXT_STYLES.test(property)) style.removeProperty(property);
   }
+  for (const link of text.querySelectorAll("a")) cleanOpening(link);
   for (const element of text.querySelectorAll("[class]")) {
     const kept = [...element.classList].filter((name) => classNames.includes(name));
     if (kept.length > 0) element.className = kept.join(" ");
     else element.removeAttribute("class");
   }
   return Markup.trusted(text.innerHTML);
+}
+
+/** A link opens in its place or in a new tab, which gets no hold of this one: it could show a false sign-in there. */
+function cleanOpening(link: HTMLAnchorElement): void {
+  const relations = new Set([...link.relList].filter((relation) => RELATIONS.includes(relation)));
+  if (link.target === "_blank") relations.add("noopener");
+  else link.removeAttribute("target");
+  if (relations.size > 0) link.rel = [...relations].join(" ");
+  else link.removeAttribute("rel");
 }
 
 /** Fetched with the text, a picture from elsewhere would tell a stranger who reads it, and when. */

@@ -28,6 +28,11 @@ describe("a message", () => {
       `<a href="sms:999">Text</a><a href="tel:999">Call</a>`,
       `<a>Text</a><a href="tel:999">Call</a>`,
     ],
+    [
+      "takes the page's place, or a hold of it",
+      `<a target="_top" rel="opener">Out</a><a target="_blank" rel="nofollow opener">New</a>`,
+      `<a>Out</a><a target="_blank" rel="nofollow noopener">New</a>`,
+    ],
     ["brings controls", `<form><input required><button>Read</button></form>`, "Read"],
   ])("takes from stored rich text what %s", (_what, stored, kept) => {
     expect(cleanHtml(stored, ["title"]).html).toBe(kept);
