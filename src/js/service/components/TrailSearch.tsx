@@ -117,6 +117,7 @@ function People({ users, ticksAll, leftOut = [], onChange }: PeopleProps): React
     <CheckboxUserList
       title={ticksAll ? `All active clinicians in Vornalix Practice (${users.length})` : null}
       items={users}
+      countsNobody
       selectItems={ids.filter((id) => !leftOut.includes(id))}
       onUpdateTypeFilter={(ticked) => onChange(ids.filter((id) => !ticked.includes(id)))}
     />

@@ -12,16 +12,19 @@ type CheckboxUserListProps = Selection & {
   /** Of the box that chooses all or none; null where there is none. */
   title?: string | null;
   items?: Iterable<ListedUser> | null;
+  /** The box for all stands there while there is nobody, too. */
+  countsNobody?: boolean;
 };
 
 export function CheckboxUserList({
   title,
   items,
+  countsNobody,
   selectItems,
   onUpdateTypeFilter,
 }: CheckboxUserListProps): ReactElement | null {
   const users = [...(items ?? [])];
-  if (users.length === 0) return null;
+  if (users.length === 0 && !countsNobody) return null;
   const all = selectItems.length === users.length;
   return (
     <div className={classes.column}>
