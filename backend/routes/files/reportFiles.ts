@@ -7,6 +7,8 @@ import { readsDeleted, reportedCase, visibleFiles } from "../../state/cases/case
 import { textOfCase, type WrittenReport } from "../../state/cases/caseText";
 import { reportToCome } from "../../state/cases/reportUnderway";
 import { isInfected } from "../../state/files/downloads";
+import { textPages } from "../../state/files/textPages";
+import { caseOfLink } from "../../state/patients/interactions";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
@@ -39,6 +41,18 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     state.journal.record({ event: "download_report", person, consultation: deleted });
     return sendFile(reply, archiveOf(deleted, uploads));
   });
+
+  for (const name of ["downloadReportPdf", "downloadDoctorReportPdf"]) {
+    /** By the code of a link to the report. Whoever reads the case anyway needs no date of birth for it. */
+    app.get(`/consultation/${name}`, ({ session: { person }, query }, reply) => {
+      const { code, attach } = texts(query, "code", "attach");
+      const { id } = caseOfLink(state.interactions.withCode(code));
+      const consultation = reportedCase(state, person, String(id));
+      const file = textPages(`Report ${id}.pdf`, `Report of case ${id}`, textOfCase(consultation));
+      state.journal.record({ event: "download_report", person, consultation });
+      return sendFile(reply, attach === "true" ? { ...file, type: "application/octet-stream" } : file);
+    });
+  }
 
   /** Not what people throw away. */
   const deletedCase = (id: string): Case | undefined =>

@@ -6,6 +6,8 @@ import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { SYMPTOMS_FORM } from "../../demo/clinicForms";
 import { demoPerson } from "../../demo/people";
 import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "../../demo/questionnaires";
+import type { Case } from "../../state/cases/Case";
+import { removeCase } from "../../state/cases/caseDeletion";
 import type { Interaction } from "../../state/patients/Interaction";
 import { userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
@@ -143,3 +145,26 @@ test.each(["download_report", "doctor_download_report", "specialist_download_rep
     expect((await report(dateOfBirth)).text).toMatch(/^%PDF-/);
   },
 );
+
+test.each([
+  { who: "referrer", type: "download_report", address: "downloadReportPdf?attach=true&p=1&", status: 200 },
+  { who: "referrer", type: "doctor_download_report", address: "downloadDoctorReportPdf?", status: 200 },
+  { who: "forgetful", type: "doctor_download_report", address: "downloadDoctorReportPdf?", status: 403 },
+  { who: "nobody", type: "download_report", address: "downloadReportPdf?", status: 401 },
+  { who: "referrer", type: "photo", address: "downloadReportPdf?", status: 404 },
+  { who: "referrer", type: "unknown", address: "downloadReportPdf?", status: 404 },
+])("with the code of a link ($type) $who is answered $status", async ({ who, type, address, status }) => {
+  const browser = who === "nobody" ? patient : await demo.signedIn(who, "/doctor");
+  const code = type === "unknown" ? "x" : find((link) => link.type === type).link.code;
+  const answer = await browser.get(`/consultation/${address}code=${code}`);
+  expect([answer.status, answer.text.startsWith("%PDF-")]).toEqual([status, status === 200]);
+});
+
+test("the code of a link to a report ends with its case", async () => {
+  const { link } = find(({ type }) => type === "download_report");
+  const clinician = await demo.signedIn("referrer", "/doctor");
+  const take = async () => (await clinician.get(`/consultation/downloadReportPdf?code=${link.code}`)).status;
+  expect(await take()).toBe(200);
+  removeCase(demo.state, link.reportedCase as Case);
+  expect(await take()).toBe(404);
+});

@@ -8,6 +8,7 @@ import { textPages } from "../../state/files/textPages";
 import type { Interaction } from "../../state/patients/Interaction";
 import {
   announceInteraction,
+  caseOfLink,
   describeForPatient,
   ownInteraction,
   provenInteraction,
@@ -16,8 +17,6 @@ import { expireIfLate, receiveSubmission } from "../../state/patients/patientAns
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { sendFile } from "../../uploads";
-
-const REPORTS = ["download_report", "doctor_download_report", "specialist_download_report"];
 
 type OpenedLink = Pick<PatientInteraction, "success" | "code" | "type" | "status">;
 
@@ -103,8 +102,7 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/patients/interactions/:code/report", (request, reply) => {
-    const { type, reportedCase } = proven(request);
-    if (!REPORTS.includes(type) || !reportedCase) throw new Refusal(404, "There is no report here.");
+    const reportedCase = caseOfLink(proven(request));
     const name = `Report ${reportedCase.id}.pdf`;
     return sendFile(reply, textPages(name, "Your report", textOfCase(reportedCase)));
   });

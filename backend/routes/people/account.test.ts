@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { OrganisationEntry } from "../../../src/js/common/records/people/UserRecord";
+import { ORGANISATIONS } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { invite } from "../../state/people/newcomers";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "../../testing";
@@ -151,4 +153,26 @@ test("whoever has tried several passwords before the new one may still mistype i
   await browser.post(`/welcome/password/${code}`, { ...proof, answer1: "1999", answer2: "Rex", password });
   expect(await browser.signIn("forgetful", "Long enough 2")).toMatchObject({ code: "badCredentials" });
   expect(await browser.signIn("forgetful", password)).toMatchObject({ success: true });
+});
+
+test("somebody's favourites are among their own organisations, and are marked wherever these are listed", async () => {
+  await browser.signIn("partner");
+  const lists = async () => [
+    (await browser.get("/user/organisations")).json,
+    (await browser.get("/user/current")).json.user as Record<string, unknown>,
+  ];
+  const marked = async () =>
+    (await lists()).map(({ managingPractices, managingServices }) =>
+      [managingPractices, managingServices].flatMap((list) =>
+        (list as OrganisationEntry[]).filter(({ favourite }) => favourite).map(({ name }) => name),
+      ),
+    );
+  const { id, name } = ORGANISATIONS.castleHill;
+  const practice = { id: String(id), type: "practice", favourite: "true" };
+
+  expect((await browser.post("/user/999/favourites", { ...practice, id: "999" })).status).toBe(403);
+  for (let press = 0; press < 2; press++) await browser.post(`/user/${id}/favourites`, practice);
+  expect(await marked()).toEqual([[name], [name]]);
+  await browser.delete(`/user/${id}/favourites?id=${id}&type=practice&favourite=false`);
+  expect(await marked()).toEqual([[], []]);
 });

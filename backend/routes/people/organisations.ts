@@ -3,6 +3,8 @@ import type { OrganisationLists } from "../../../src/js/common/records/people/Or
 import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
 import type { OrganisationEntry } from "../../../src/js/common/records/people/UserRecord";
 import { texts } from "../../fields";
+import { isSame, type OrganisationKey } from "../../state/people/organisations";
+import type { Person } from "../../state/people/people";
 import { type RolePage, workFor } from "../../state/people/rolePages";
 import { userEntry } from "../../state/people/userEntry";
 import { organisationChoice, organisationLists, shownRoles } from "../../state/people/userRecord";
@@ -66,6 +68,32 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
     return { id: membership.organisation.id, ...shownRoles(membership.roles) };
   });
 
+  app.post("/user/:id/favourites", ({ session: { person }, params, body }) => {
+    const marked = ownOrganisation(person, params, body);
+    person.favouriteOrganisations = [...favouritesWithout(person, marked), marked];
+    state.changed(person);
+    return { success: true };
+  });
+
+  app.delete("/user/:id/favourites", ({ session: { person }, params, query }) => {
+    person.favouriteOrganisations = favouritesWithout(person, ownOrganisation(person, params, query));
+    state.changed(person);
+    return { success: true };
+  });
+
+  /** The path has its id, which is unique among its kind alone: the fields tell that, where they must. */
+  function ownOrganisation(person: Person, params: unknown, fields: unknown): OrganisationKey {
+    const { id } = texts(params, "id");
+    const { type } = texts(fields, "type");
+    const [found, another] = state.memberships
+      .of(person)
+      .map(({ organisation }) => organisation)
+      .filter((each) => String(each.id) === id && (!type || each.kind === type));
+    if (!found) throw new Refusal(403, "You do not work for this organisation.");
+    if (another) throw new Refusal(400, "You work for several organisations with this number.");
+    return { kind: found.kind, id: found.id };
+  }
+
   for (const [url, field, page] of [
     ["/user/setCurrentPractice", "practiceId", "doctor"],
     ["/user/setCurrentManagingPractice", "practiceId", "practices"],
@@ -94,3 +122,6 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
     return { success: true };
   });
 }
+
+const favouritesWithout = ({ favouriteOrganisations }: Person, organisation: OrganisationKey): OrganisationKey[] =>
+  favouriteOrganisations.filter((each) => !isSame(each, organisation));

@@ -8,6 +8,7 @@ import type {
 } from "../../../src/js/common/records/patients/PatientInteraction";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { SHOWN_DATE, toIsoDate } from "../../../src/js/common/utils/times/dates";
+import type { Case } from "../cases/Case";
 import { looksAfterCases, worksAt } from "../cases/caseAccess";
 import { describeFolder } from "../cases/caseRecord";
 import { written } from "../cases/exchangeRecord";
@@ -82,6 +83,14 @@ export function provenInteraction({ interactions }: State, code: string, dateOfB
     throw new Refusal(403, "This is not the patient's date of birth.");
   }
   return found;
+}
+
+const REPORTS = ["download_report", "doctor_download_report", "specialist_download_report"];
+
+/** Whose report the link is for. */
+export function caseOfLink(link: Interaction | undefined): Case {
+  if (!link?.reportedCase || !REPORTS.includes(link.type)) throw new Refusal(404, "There is no report here.");
+  return link.reportedCase;
 }
 
 /** To be called after every change: the clinician's room asks again, and nobody stays in one that is closed. */

@@ -3,6 +3,7 @@ import type { SmartCardRole } from "../../../src/js/common/records/people/SmartC
 import type { NotificationSettings, User, UserRecord } from "../../../src/js/common/records/people/UserRecord";
 import type { Upload } from "../../fields";
 import { Attempts, type PasswordHash, randomToken } from "../secrets";
+import type { OrganisationKey } from "./organisations";
 import { PasswordLock } from "./PasswordLock";
 
 /** What people tell about themselves, sent to the client as it stands. */
@@ -68,6 +69,8 @@ export class Person {
   pauses: Pause[] = [];
   /** The specialists whom they like to ask, by their ids. */
   readonly favourites = new Set<number>();
+  /** Whom they work for, and want to find at the top. */
+  favouriteOrganisations: OrganisationKey[] = [];
   /** Counts the changes. */
   version = 1;
   readonly pushTokens = new Set<string>();

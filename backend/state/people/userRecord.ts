@@ -9,7 +9,7 @@ import type { State } from "../State";
 import { describeAvailability, isLive } from "../services/onCall";
 import { lacksRole } from "../services/specialists";
 import type { Membership, Roles } from "./memberships";
-import type { OrganisationKey, OrganisationKind } from "./organisations";
+import { isSame, type OrganisationKey, type OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { opensAdministration, ROLE_PAGES, type RolePage, readsReports, roleOf } from "./rolePages";
 import type { Session } from "./sessions";
@@ -118,7 +118,7 @@ export const shownRoles = ({ isAdmin, isDoctor, isDoctorAssistant, isSpecialist 
 /** Unless the practice says otherwise. */
 const INVITES_PATIENTS = { enabledVirtualConsultation: true, enabledPatientUpload: true };
 
-function describeOrganisation(state: State, { organisation, roles, rights }: Membership): OrganisationEntry {
+function describeOrganisation(state: State, { person, organisation, roles, rights }: Membership): OrganisationEntry {
   const {
     kind,
     ccgIds,
@@ -137,6 +137,7 @@ function describeOrganisation(state: State, { organisation, roles, rights }: Mem
     ...shown,
     ...(kind === "service" && { ...rights, ...describeWork(state, organisation.id, roles) }),
     ...shownRoles(roles),
+    favourite: person.favouriteOrganisations.some((each) => isSame(each, organisation)),
     picture: logo && { id: logo.id },
     questionnaireForms: questionnaireForms.map(({ id, name }) => ({ id, name })),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
