@@ -1,5 +1,5 @@
 import { type Editor, useEditorState } from "@tiptap/react";
-import { type ReactElement, type ReactNode, useState } from "react";
+import { type ReactElement, type ReactNode, useEffect, useState } from "react";
 import { PlainSelect } from "../controls/PlainSelect";
 import { type LinkAttributes, LinkEditor } from "./LinkEditor";
 import classes from "./RichTextInput.module.css";
@@ -37,6 +37,15 @@ export function FormattingTools({ editor, children }: FormattingToolsProps): Rea
   const [isLinking, setLinking] = useState(false);
   const formatting = useEditorState({ editor, selector: readFormatting });
   const edit = () => editor.chain().focus();
+
+  // Whoever goes back to the text may choose another place in it, for which the address was not meant.
+  useEffect(() => {
+    const close = (): void => setLinking(false);
+    editor.on("focus", close);
+    return () => {
+      editor.off("focus", close);
+    };
+  }, [editor]);
 
   function chooseParagraphStyle(level: string): void {
     if (level === "0") edit().setParagraph().run();

@@ -88,6 +88,16 @@ test("a link keeps how it is followed, until that is chosen anew", async () => {
   expect(reported).toHaveBeenLastCalledWith('<p><a rel="nofollow" href="https://example.test">Leaflet</a></p>');
 });
 
+test("an address is for the place where it was asked for: back in the text, it is not asked for any more", async () => {
+  await render(<Setting stored='<p><a href="https://one.test">One</a> and <a href="https://two.test">two</a></p>' />);
+  const address = page.getByLabelText("Web or e-mail address");
+  await userEvent.click(page.getByText("One"));
+  await userEvent.click(page.getByTitle("Link", { exact: true }));
+  await expect.element(address).toHaveValue("https://one.test");
+  await userEvent.click(page.getByText("two"));
+  await expect.element(address).not.toBeInTheDocument();
+});
+
 test("a document is linked above the text, and not in a text that has left the screen", async () => {
   const stored = { baseUrl: "https://server.test", securityCode: "a/b", name: "<b>Plan</b>.pdf" };
   const answer = laterAnswer<UploadedFile>();
