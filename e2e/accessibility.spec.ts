@@ -39,14 +39,14 @@ function iconsShownAsText(page: Page): Promise<string[]> {
 const OF_HEADINGS = ["page-has-heading-one", "heading-order"];
 
 /** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
-async function expectAccessible(shown: Locator, inEverything = false, isRoomy = true): Promise<void> {
+async function expectAccessible(shown: Locator, inEverything = false, coversOthers = false): Promise<void> {
   const page = shown.page();
   await expect(shown).toBeVisible();
   for (const size of [PHONE, DESKTOP]) {
     await page.setViewportSize(size);
     // What is right would be described at length as well.
     const { violations } = await new AxeBuilder({ page })
-      .options({ resultTypes: ["violations"], rules: { "target-size": { enabled: isRoomy } } })
+      .options({ resultTypes: ["violations"], rules: { "target-size": { enabled: !coversOthers } } })
       .setLegacyMode()
       .analyze();
     const faults = violations
@@ -377,8 +377,7 @@ test("a secretary's drafts", async ({ page }) => {
 test("the smart card's roles", async ({ page }) => {
   await signIn(page, "smartcard");
   await button(page, "e-RS session").click();
-  // On a phone, two of its controls are still too close to others.
-  await expectAccessible(dialog(page, "Welcome Ines Moreau"), false, false);
+  await expectAccessible(dialog(page, "Welcome Ines Moreau"));
 });
 
 test("referrals on their way to e-RS", async ({ page }) => {
@@ -408,8 +407,8 @@ test("sharing out cases", async ({ page }) => {
   await signIn(page, "triage");
   await expectAccessible(page.getByRole("tabpanel", { name: "Shared inbox" }));
   await button(page, "Filter by referrer send date").first().click();
-  // On a phone, one of its controls is still too close to others.
-  await expectAccessible(page.getByRole("tooltip"), false, false);
+  // What is left to see of a button beneath it would count as too small.
+  await expectAccessible(page.getByRole("tooltip"), false, true);
   await page.keyboard.press("Escape");
   await page.getByRole("tab", { name: "Completed cases" }).click();
   await button(page, "Filter by assignee").last().click();
