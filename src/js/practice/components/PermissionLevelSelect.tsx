@@ -1,8 +1,6 @@
-import { Select } from "antd";
 import type { ReactElement } from "react";
 import { RequiredMirror } from "../../common/components/controls/FormField/RequiredMirror";
-import { leaveByTab } from "../../common/utils/screen/leaveByTab";
-import { useOwnClicks } from "../../common/utils/screen/useOwnClicks";
+import { OptionSelect } from "../../common/components/controls/OptionSelect";
 import { isExcluded, LEVEL_CHOICES, type PermissionLevel } from "../utils/permissionLevels";
 import classes from "./PermissionLevelSelect.module.css";
 
@@ -14,15 +12,12 @@ type PermissionLevelSelectProps = {
 
 /** What somebody is at the practice: one thing at least. */
 export function PermissionLevelSelect({ labelId, levels, onChange }: PermissionLevelSelectProps): ReactElement {
-  const ownClicks = useOwnClicks("levels");
   return (
     <div className={classes.select}>
       <RequiredMirror field={{ prefix: "user", id: "levels", required: true }} answered={levels.length > 0} />
-      <Select
-        {...ownClicks}
+      <OptionSelect
         mode="multiple"
         showSearch={false}
-        onInputKeyDown={leaveByTab}
         aria-labelledby={labelId}
         aria-required
         placeholder="Select a permission level"

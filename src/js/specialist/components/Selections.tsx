@@ -1,14 +1,12 @@
-import { Select } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
 import { type ReactElement, useId } from "react";
 import { DateField } from "../../common/components/controls/DateField";
 import { FormFieldLabel } from "../../common/components/controls/FormField";
+import { OptionSelect } from "../../common/components/controls/OptionSelect";
 import type { OutcomeDefinition } from "../../common/records/cases/OutcomeDefinition";
 import type { Id } from "../../common/records/people/UserRecord";
-import { leaveByTab } from "../../common/utils/screen/leaveByTab";
 import { openList } from "../../common/utils/screen/openList";
 import { styled } from "../../common/utils/screen/styled";
-import { useOwnClicks } from "../../common/utils/screen/useOwnClicks";
 import { fieldsOf, type Held } from "../../common/utils/store/fieldsOf";
 import { DATE_TIME_FORMAT } from "../../common/utils/times/dates";
 import type { ReferenceOption } from "../reducers/livecall/LiveCallState";
@@ -90,7 +88,6 @@ type ReferenceSelectionProps = {
 
 export function ReferenceSelection({ references, options, onChange }: ReferenceSelectionProps): ReactElement {
   const headingId = useId();
-  const ownClicks = useOwnClicks("references");
   const idOf = (reference: Held<ReferenceOption>): Id => fieldsOf(reference).id;
   const chosen = [...references];
   const known = new Map([...options, ...chosen].map((reference) => [idOf(reference), reference]));
@@ -100,8 +97,7 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
       <div id={headingId} className={classes.heading}>
         Attach Relevant Documents
       </div>
-      <Select
-        {...ownClicks}
+      <OptionSelect
         className={classes.wide}
         aria-labelledby={headingId}
         mode="multiple"
@@ -111,7 +107,6 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
         options={[...known].map(([value, reference]) => ({ value, label: fieldsOf(reference).name }))}
         value={chosen.map(idOf)}
         onChange={choose}
-        onInputKeyDown={leaveByTab}
       />
     </div>
   );

@@ -1,13 +1,12 @@
-import { Radio, Select } from "antd";
+import { Radio } from "antd";
 import { List } from "immutable";
 import { type ReactElement, useId } from "react";
+import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CcgConfiguration } from "../../../common/records/administration/CcgRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
-import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { CcgActions } from "../../actions/CcgActions";
 import type { CcgPageState } from "../../store";
@@ -21,7 +20,6 @@ type OtherProvidersProps = StoreProps<CcgPageState> & {
 /** Whether the group's referrers may send cases to hospitals outside the system, and to which. */
 export function OtherProviders({ store, config, dispatch, onChange }: OtherProvidersProps): ReactElement {
   const id = useId();
-  const ownClicks = useOwnClicks("providers");
   const isEnabled = config.get("enableOtherNhsProvider") === true;
   const hospitals = store.get("ccg").get("externalHospitals");
   const options = hospitals.toArray().map((hospital) => ({ value: hospital.get("id"), label: hospital.get("name") }));
@@ -48,14 +46,12 @@ export function OtherProviders({ store, config, dispatch, onChange }: OtherProvi
             what="other NHS providers"
             onRetry={() => dispatch(CcgActions.Actions.FetchAllExternalHospitals())}
           >
-            <Select
-              {...ownClicks}
+            <OptionSelect
               mode="multiple"
               className={classes.providers}
               aria-labelledby={`${id}-select`}
               optionFilterProp="label"
               options={options}
-              onInputKeyDown={leaveByTab}
               value={config.get("selectedExternalHospitalIds")?.toArray().filter(isOutside)}
               onChange={(ids: Id[]) => onChange(config.set("selectedExternalHospitalIds", List(ids)))}
             />

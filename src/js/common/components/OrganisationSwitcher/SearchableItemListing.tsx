@@ -1,4 +1,4 @@
-import { Button, Input, Select, Space } from "antd";
+import { Button, Input, Space } from "antd";
 import type { MapOf } from "immutable";
 import { type ChangeEvent, type ReactElement, useEffect, useEffectEvent, useState } from "react";
 import { UserActions } from "../../actions/UserActions";
@@ -6,9 +6,9 @@ import type { OrganisationEntry } from "../../records/people/UserRecord";
 import type { Load } from "../../reducers/loads";
 import type { UserState } from "../../reducers/user";
 import { isApp, isDesktop } from "../../utils/screen/device";
-import { leaveByTab } from "../../utils/screen/leaveByTab";
 import { refuseAdministrators } from "../../utils/session/refuseAdministrators";
 import type { Dispatch } from "../../utils/store/buildActions";
+import { OptionSelect } from "../controls/OptionSelect";
 import { FOCUS_FIRST } from "../dialogs/Dialog";
 import { Loaded } from "../lists/Loaded";
 import { OrganisationItem } from "./OrganisationItem";
@@ -149,14 +149,13 @@ function CCGSelector({ allCcgs, ccgs, onChange }: CCGSelectorProps): ReactElemen
     onChange(names.length > 0 ? names : null);
   };
   return (
-    <Select
+    <OptionSelect
       mode="multiple"
       aria-label="CCGs"
       placeholder="CCGs"
       options={[ALL_CCGS, ...allCcgs.map((name) => ({ value: name, label: name }))]}
       value={ccgs ?? []}
       onChange={choose}
-      onInputKeyDown={leaveByTab}
     />
   );
 }

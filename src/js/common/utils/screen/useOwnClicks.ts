@@ -1,10 +1,10 @@
 import { type HTMLAttributes, type MouseEvent, useRef } from "react";
 
 /**
- * For what holds one screen after another: the second half of a double click that has brought the next screen, or has
- * taken a dialog away, would choose whatever lies there now.
+ * For what holds one `screen` after another, or things that go when they are pressed: the second half of a double click
+ * that has brought the next screen, or has taken a dialog or an entry away, would choose whatever lies there now.
  */
-export function useOwnClicks(screen: string): Pick<HTMLAttributes<HTMLElement>, "onClickCapture"> {
+export function useOwnClicks(screen = ""): Pick<HTMLAttributes<HTMLElement>, "onClickCapture"> {
   const first = useRef<{ screen: string; pressed: EventTarget }>(null);
   function refuseFormerClick(event: MouseEvent): void {
     const { detail, target: pressed } = event;

@@ -1,8 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
-import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
-import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
+import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import type { RosterImport } from "../../reducers/service/rosterImport";
 import classes from "./ImportRosterModal.module.css";
 
@@ -13,7 +12,6 @@ type ColumnMappingProps = Pick<RosterImport, "dateColumn" | "rosterColumns"> & {
 
 /** Tells what the sheet's columns hold. */
 export function ColumnMapping({ header, dateColumn, rosterColumns, onChange }: ColumnMappingProps): ReactElement {
-  const ownClicks = useOwnClicks("columns");
   // Equal headings are chosen together.
   const headings = [...new Set(header)].map((heading) => ({ value: heading, label: heading.trim() || " - " }));
   return (
@@ -31,11 +29,9 @@ export function ColumnMapping({ header, dateColumn, rosterColumns, onChange }: C
       </LabelledField>
       <LabelledField label="Roster columns">
         {(id) => (
-          <Select
-            {...ownClicks}
+          <OptionSelect
             id={id}
             mode="multiple"
-            onInputKeyDown={leaveByTab}
             placeholder="Select roster columns"
             options={headings}
             value={rosterColumns}

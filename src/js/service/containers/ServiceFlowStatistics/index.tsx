@@ -1,12 +1,11 @@
-import { Select } from "antd";
 import { memo, useMemo, useState } from "react";
+import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { dayPoints } from "../../../common/components/figures/charts";
 import { PanelPair } from "../../../common/components/frame/PanelPair";
 import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotice";
 import type { OutcomeFlowResult, OutcomeSide } from "../../../common/records/figures/AnalyticsResult";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { ComparisonButtons } from "../ServiceAnalytics/analyticsBlocks";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics/StyledButtonGroup";
@@ -44,10 +43,9 @@ export const ServiceFlowStatistics = memo(function ServiceFlowStatistics({
         {pathways.size > 0 && (
           <ComparisonButtons>
             <label htmlFor="compared-pathways">Compare</label>{" "}
-            <Select
+            <OptionSelect
               id="compared-pathways"
               mode="multiple"
-              onInputKeyDown={leaveByTab}
               size="small"
               placeholder="pathways"
               optionFilterProp="label"

@@ -39,7 +39,7 @@ export function IntermediateSettingModal(props: IntermediateSettingModalProps): 
     }));
   });
   const [hospitalsId, servicesId] = [useId(), useId()];
-  const ownClicks = useOwnClicks("choices");
+  const ownClicks = useOwnClicks();
   useEffect(() => {
     // They did not come with the view.
     if (isMissing) dispatch(FetchServiceCcgs());

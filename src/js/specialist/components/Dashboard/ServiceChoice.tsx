@@ -1,8 +1,7 @@
-import { Select } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
+import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import type { Id, OrganisationEntry } from "../../../common/records/people/UserRecord";
-import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import classes from "./Dashboard.module.css";
 
@@ -22,7 +21,7 @@ export function ServiceChoice({ services, chosen, onChange }: ServiceChoiceProps
     if (serviceIds.length > 0) onChange(serviceIds);
   };
   return (
-    <Select
+    <OptionSelect
       mode="multiple"
       className={classes.services}
       aria-label="Services"
@@ -32,7 +31,6 @@ export function ServiceChoice({ services, chosen, onChange }: ServiceChoiceProps
       options={options}
       value={chosen.toArray()}
       onChange={choose}
-      onInputKeyDown={leaveByTab}
     />
   );
 }

@@ -1,7 +1,6 @@
-import { Empty, Select } from "antd";
+import { Empty } from "antd";
 import type { ReactElement } from "react";
-import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
-import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
+import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import classes from "./UserPanel.module.css";
 
 type RolesSelectProps<Role extends string> = {
@@ -14,17 +13,14 @@ type RolesSelectProps<Role extends string> = {
 };
 
 export function RolesSelect<Role extends string>({ label, ...choice }: RolesSelectProps<Role>): ReactElement {
-  const ownClicks = useOwnClicks("roles");
   return (
-    <Select<Role[]>
-      {...ownClicks}
+    <OptionSelect<Role[]>
       {...choice}
       mode="multiple"
       className={classes.roles}
       aria-label={`Roles: ${label}`}
       placeholder="Select roles"
       showSearch={false}
-      onInputKeyDown={leaveByTab}
       notFoundContent={<Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description="No matching roles" />}
     />
   );

@@ -1,12 +1,10 @@
-import { Select } from "antd";
 import { type ReactElement, useState } from "react";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
+import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
 import { LoadFailure } from "../../../common/components/lists/LoadFailure";
 import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
 import type { Load } from "../../../common/reducers/loads";
-import { leaveByTab } from "../../../common/utils/screen/leaveByTab";
-import { useOwnClicks } from "../../../common/utils/screen/useOwnClicks";
 import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 
@@ -25,7 +23,6 @@ type GroupPickerProps = {
 export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: GroupPickerProps): ReactElement {
   const [groups, setGroups] = useState<Groups>([]);
   const [searched, setSearched] = useState("");
-  const ownClicks = useOwnClicks("groups");
   const hasFailed = searched !== "" && load === "failed";
   const failure = (
     <div className={classes.searchFailure}>
@@ -46,8 +43,7 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
       <LabelledField label="Select Parent ICB">
         {(id) => (
           <div {...FOCUS_FIRST}>
-            <Select
-              {...ownClicks}
+            <OptionSelect
               id={id}
               className={classes.select}
               mode="multiple"
@@ -57,7 +53,6 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
               showSearch={{ filterOption: false, onSearch: search }}
               options={hasFailed ? [] : found.map(optionOf)}
               value={groups.map(optionOf)}
-              onInputKeyDown={leaveByTab}
               onChange={(options) => setGroups(options.map(({ value, label }) => ({ id: value, name: label })))}
             />
           </div>

@@ -1,8 +1,7 @@
-import { Select, type SelectProps } from "antd";
+import type { SelectProps } from "antd";
 import type { ReactElement } from "react";
 import { optionsOf } from "../../../utils/cases/referralForm";
-import { leaveByTab } from "../../../utils/screen/leaveByTab";
-import { useOwnClicks } from "../../../utils/screen/useOwnClicks";
+import { OptionSelect } from "../OptionSelect";
 import classes from "./FormField.module.css";
 import { type ControlProps, startOf } from "./fieldProps";
 import { useNhsClasses } from "./nhsLook";
@@ -39,18 +38,15 @@ type OptionListProps = SelectProps & { field: ControlProps; answered: boolean };
 
 function OptionList({ field, answered, ...select }: OptionListProps): ReactElement {
   const nhs = useNhsClasses();
-  const ownClicks = useOwnClicks("options");
   return (
     <div className={classes.select}>
       <RequiredMirror field={field} answered={answered} />
-      <Select
-        {...ownClicks}
+      <OptionSelect
         aria-labelledby={field.labelId}
         aria-required={field.required}
         classNames={{ root: nhs("nhsuk nhsuk-input"), popup: { root: classes.optionList } }}
         showSearch
         allowClear
-        onInputKeyDown={leaveByTab}
         options={optionsOf(field.description).map((option) => ({ value: option, label: option }))}
         {...select}
       />

@@ -1,9 +1,7 @@
-import { Select } from "antd";
 import { type ReactElement, useState } from "react";
 import { notify } from "../../../actions/notify";
 import type { CorrespondenceType } from "../../../records/patients/CorrespondenceRecord";
-import { leaveByTab } from "../../../utils/screen/leaveByTab";
-import { useOwnClicks } from "../../../utils/screen/useOwnClicks";
+import { OptionSelect } from "../../controls/OptionSelect";
 import { FOCUS_FIRST } from "../../dialogs/Dialog";
 import { isRecipient } from "./letterDraft";
 
@@ -31,7 +29,6 @@ const TEXTS: Record<CorrespondenceType, { hint: string; empty: string; invalid: 
 export function RecipientsInput({ id, type, recipients, onChange }: RecipientsInputProps): ReactElement {
   const { hint, empty, invalid } = TEXTS[type];
   const [typed, setTyped] = useState("");
-  const ownClicks = useOwnClicks(type);
 
   /** What is refused can be put right. */
   async function take(entries: string[]): Promise<void> {
@@ -43,9 +40,8 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
     if (refused.length) await notify("error", invalid, { key: "recipients" });
   }
   return (
-    <Select
+    <OptionSelect
       {...FOCUS_FIRST}
-      {...ownClicks}
       id={id}
       mode="tags"
       suffix={null}
@@ -55,8 +51,6 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
       value={recipients}
       showSearch={{ searchValue: typed, onSearch: setTyped, autoClearSearchValue: false }}
       onChange={take}
-      // Being left finishes an entry anyway.
-      onInputKeyDown={leaveByTab}
     />
   );
 }
