@@ -1,8 +1,9 @@
 import { Button, Select } from "antd";
 import type { MapOf } from "immutable";
-import type { MouseEvent, ReactElement, ReactNode } from "react";
+import type { ReactElement, ReactNode } from "react";
 import type { SmartCardRole } from "../records/people/SmartCardSession";
 import type { SmartCardAuthentication, UserState } from "../reducers/user";
+import { firstClick } from "../utils/screen/firstClick";
 import { humanise } from "../utils/texts/humanise";
 import { TextLink } from "./controls/TextLink";
 import { Dialog, FOCUS_FIRST } from "./dialogs/Dialog";
@@ -13,7 +14,7 @@ type SmartCardAuthenticationModalProps = {
   authentication: MapOf<SmartCardAuthentication> | null | undefined;
   user: MapOf<UserState>;
   onCancel: () => void;
-  onRetry: (event: MouseEvent) => void;
+  onRetry: () => void;
   onSwitchService: () => void;
   onSelectRole: (role: SmartCardRole | null) => void;
 };
@@ -97,7 +98,7 @@ function AwaitingCard({ authentication, user, onRetry, onSwitchService }: StepPr
         <br />
         Make sure the Vornalix desktop app is running and
         <br />
-        signed in to the same account. <TextLink onClick={onRetry}>Click here</TextLink> to retry.
+        signed in to the same account. <TextLink onClick={firstClick(onRetry)}>Click here</TextLink> to retry.
       </small>
     </IconBody>
   );

@@ -1,5 +1,6 @@
 import type { MouseEvent, ReactElement, ReactNode } from "react";
 import type { PatientFileRecord } from "../../records/files/PatientFolderRecord";
+import { firstClick } from "../../utils/screen/firstClick";
 import { leaveFocusTo } from "../../utils/screen/leaveFocusTo";
 import { classNames } from "../../utils/screen/styled";
 import classes from "./fileTiles.module.css";
@@ -25,14 +26,9 @@ type FileThumbnailProps = {
 /** A file as a small picture with its name. What is pressed on it does not reach the page below. */
 export function FileThumbnail(props: FileThumbnailProps): ReactElement {
   const { file, thumbnailSrc, selected, unread, onClick, onRemove } = props;
-  const onlyHere = (act: () => void) => (event: MouseEvent) => {
+  const onlyHere = (press: (event: MouseEvent) => void) => (event: MouseEvent) => {
     event.stopPropagation();
-    act();
-  };
-  const remove = (event: MouseEvent): void => {
-    event.stopPropagation();
-    // The next file has moved up, and the second half of a double click would take it away, too.
-    if (event.detail <= 1) onRemove?.();
+    press(event);
   };
   const title = `${file.name} - ID: ${file.id}`;
   const content = (
@@ -45,7 +41,7 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
   return (
     <li className={classNames(classes.tile, selected && classes.selected)}>
       {onClick ? (
-        <button type="button" className={classes.file} title={title} onClick={onlyHere(onClick)}>
+        <button type="button" className={classes.file} title={title} onClick={onlyHere(() => onClick())}>
           {content}
         </button>
       ) : (
@@ -60,7 +56,7 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
           type="button"
           className={classes.remove}
           aria-label={`Remove ${file.name}`}
-          onClick={remove}
+          onClick={onlyHere(firstClick(onRemove))}
         >
           <i className="fa fa-trash" aria-hidden="true" />
         </button>

@@ -1,9 +1,10 @@
 import { Button } from "antd";
-import { type MouseEvent, type ReactElement, useEffect, useRef, useState } from "react";
+import { type ReactElement, useEffect, useRef, useState } from "react";
 import { NOT_COMPLETED } from "../../actions/attempt";
 import { notify } from "../../actions/notify";
 import type { FavouriteMark } from "../../records/people/FavouriteMark";
 import type { Id } from "../../records/people/UserRecord";
+import { firstClick } from "../../utils/screen/firstClick";
 import { classNames } from "../../utils/screen/styled";
 import { useIsShown } from "../../utils/screen/useIsShown";
 import classes from "./FavouriteStar.module.css";
@@ -29,9 +30,8 @@ export function FavouriteStar({ id, name, isFavourite, onAsk, onChange }: Favour
     if (isMarked === undefined) onAsk?.(id).then((mark) => isShown() && setMarked(mark.isFavourite));
   }, []);
 
-  async function change({ detail }: MouseEvent): Promise<void> {
-    // The second half of a double click would take it back.
-    if (isMarked === undefined || isBusy.current || detail > 1) return;
+  async function change(): Promise<void> {
+    if (isMarked === undefined || isBusy.current) return;
     isBusy.current = true;
     try {
       await onChange(id, isMarked);
@@ -52,7 +52,7 @@ export function FavouriteStar({ id, name, isFavourite, onAsk, onChange }: Favour
       aria-pressed={isMarked ?? false}
       aria-disabled={isMarked === undefined}
       icon={<i className={classNames("fa", isMarked ? `fa-star ${classes.marked}` : "fa-star-o")} aria-hidden="true" />}
-      onClick={change}
+      onClick={firstClick(change)}
     >
       Favourite
     </Button>

@@ -1,6 +1,6 @@
 /**
- * For a button that takes its row out of a list or moves it: another row lies under the pointer then, and the second half
- * of a double click would hit that one.
+ * For what a double click is to press once. Its second half would take back what the first has done, or hit another row:
+ * the list has moved up when one has left it.
  */
 export const firstClick =
   (act: () => void) =>

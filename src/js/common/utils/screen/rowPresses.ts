@@ -1,11 +1,9 @@
-import type { KeyboardEvent, MouseEvent } from "react";
+import type { KeyboardEvent } from "react";
+import { firstClick } from "./firstClick";
 
 /** For a table's row that is chosen wherever it is pressed. With `tabIndex` 0 it takes the keyboard, too. */
 export const rowPresses = (choose: () => void) => ({
-  onClick({ detail }: MouseEvent): void {
-    // The row that was chosen before may close, and the second half of a double click would hit another one.
-    if (detail <= 1) choose();
-  },
+  onClick: firstClick(choose),
   onKeyDown(event: KeyboardEvent): void {
     if (event.target !== event.currentTarget || !["Enter", " "].includes(event.key)) return;
     event.preventDefault();

@@ -1,7 +1,8 @@
 import { Button } from "antd";
-import type { MouseEvent, ReactElement } from "react";
+import type { ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import type { PatientFlowStatus } from "../../../common/records/cases/PatientFlow";
+import { firstClick } from "../../../common/utils/screen/firstClick";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { Row } from "./columns";
@@ -31,9 +32,7 @@ const STEPS: Record<PatientFlowStatus, Step[]> = {
 export function StatusButtons({ row, dispatch }: { row: Row; dispatch: Dispatch }): ReactElement {
   const steps = STEPS[row.get("summary")?.get("outcomeStatus") as PatientFlowStatus] ?? [];
 
-  async function take({ status, label }: Step, { detail }: MouseEvent): Promise<void> {
-    // The list moves up when a patient leaves it: the second half of a double click would land on the next one.
-    if (detail > 1) return;
+  async function take({ status, label }: Step): Promise<void> {
     const name = row.get("patient")?.get("patientRecord")?.get("fullName") ?? "";
     const message = `Are you sure you want to mark patient ${name} as ${status.toLowerCase()}?`;
     if (label !== BACK.label && (await confirmed({ dispatch }, { message })) !== true) return;
@@ -47,7 +46,7 @@ export function StatusButtons({ row, dispatch }: { row: Row; dispatch: Dispatch 
           size="small"
           title={`Mark patient as ${step.status.toLowerCase()}`}
           icon={<i className={`fa fa-${step.glyph}`} aria-hidden="true" />}
-          onClick={(event) => take(step, event)}
+          onClick={firstClick(() => take(step))}
         >
           {step.label}
         </Button>

@@ -1,7 +1,8 @@
 import { Button, Space } from "antd";
-import type { MouseEvent, ReactElement } from "react";
+import type { ReactElement } from "react";
 import { MenuButton } from "../../../common/components/controls/MenuButton";
 import { trackEvent } from "../../../common/mixpanel";
+import { firstClick } from "../../../common/utils/screen/firstClick";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { Availability } from "./availability";
@@ -16,12 +17,11 @@ export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactEle
   const { GoOnline, PauseSchedule } = SpecialistScheduleActions.Actions;
   const isPaused = state === "paused";
 
-  const toggle = ({ detail }: MouseEvent): void => {
-    // The second half of a double click would take it back.
-    if (detail <= 1) dispatch(GoOnline());
+  const toggle = (): void => {
+    dispatch(GoOnline());
   };
-  const goOnCall = (event: MouseEvent): void => {
-    toggle(event);
+  const goOnCall = (): void => {
+    toggle();
     trackEvent("Click Go on call");
   };
   const resume = (): void => {
@@ -48,7 +48,7 @@ export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactEle
   return (
     <Space.Compact block>
       {/* One button for every state: it keeps the focus when the state changes. */}
-      <Button type="primary" {...look} block aria-pressed={hasMenu || undefined} onClick={press}>
+      <Button type="primary" {...look} block aria-pressed={hasMenu || undefined} onClick={firstClick(press)}>
         {label}
       </Button>
       {hasMenu && (

@@ -1,10 +1,11 @@
 import { Tooltip } from "antd";
 import type { MapOf } from "immutable";
-import type { MouseEvent, ReactElement } from "react";
+import type { ReactElement } from "react";
 import { notify } from "../../../actions/notify";
 import { UserActions } from "../../../actions/UserActions";
 import { trackEvent } from "../../../mixpanel";
 import type { UserState } from "../../../reducers/user";
+import { firstClick } from "../../../utils/screen/firstClick";
 import { classNames } from "../../../utils/screen/styled";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import classes from "./SmartCardNavItem.module.css";
@@ -19,9 +20,7 @@ type SmartCardNavItemProps = { user: MapOf<UserState>; dispatch: Dispatch };
 export function SmartCardNavItem({ user, dispatch }: SmartCardNavItemProps): ReactElement {
   const inSession = Boolean(user.get("ersSession"));
 
-  const toggleSession = ({ detail }: MouseEvent): void => {
-    // The second half of a double click would ask for the card once more, or for a session that has just been ended.
-    if (detail > 1) return;
+  const toggleSession = (): void => {
     trackEvent(inSession ? "Smartcard Authenticate Logout" : "Smartcard Authenticate Login");
     dispatch(inSession ? DeleteErsSession() : ObtainSmartCardToken({ callback: announceSession }));
   };
@@ -33,7 +32,7 @@ export function SmartCardNavItem({ user, dispatch }: SmartCardNavItemProps): Rea
         className={classNames(classes.toggle, inSession && classes.inSession)}
         aria-label="e-RS session"
         aria-pressed={inSession}
-        onClick={toggleSession}
+        onClick={firstClick(toggleSession)}
       >
         <i className={inSession ? "fa fa-id-card" : "fa fa-id-card-o"} />
       </button>

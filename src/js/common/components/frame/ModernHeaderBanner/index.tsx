@@ -1,4 +1,4 @@
-import { type MouseEvent, type ReactElement, type ReactNode, useEffect, useRef } from "react";
+import { type ReactElement, type ReactNode, useEffect, useRef } from "react";
 import logo from "../../../../../images/logo.svg";
 import { UserActions } from "../../../actions/UserActions";
 import { trackEvent } from "../../../mixpanel";
@@ -125,8 +125,7 @@ function SmartCardSignIn({ user, dispatch }: Pick<UserMenuProps, "user" | "dispa
   const authentication = user.get("smartCardAuthentication");
   if (!authentication) return null;
 
-  const retry = ({ detail }: MouseEvent): void => {
-    if (detail > 1) return;
+  const retry = (): void => {
     trackEvent("Smartcard Authenticate Retry");
     dispatch(RetrySmartCardAuthentication());
   };

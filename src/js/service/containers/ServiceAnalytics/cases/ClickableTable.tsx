@@ -1,5 +1,6 @@
-import { type KeyboardEvent, type MouseEvent, type ReactElement, type SyntheticEvent, useState } from "react";
+import { type KeyboardEvent, type ReactElement, type SyntheticEvent, useState } from "react";
 import { ResponsiveTable } from "../../../../common/components/lists/ResponsiveTable";
+import { firstClick } from "../../../../common/utils/screen/firstClick";
 import { CallHistoryModal } from "./CallHistoryModal";
 import classes from "./ClickableTable.module.css";
 import { ColumnChooser } from "./ColumnChooser";
@@ -14,10 +15,6 @@ export function ClickableTable({ columns, rows, owner }: ClickableTableProps): R
   const [opened, setOpened] = useState<Row>();
   const shown = columns.filter(({ title }) => chosen.includes(title));
 
-  // The second press of a double click was meant for the menu that lay above the row.
-  const openWithPress = ({ detail }: MouseEvent, row: Row): void => {
-    if (detail <= 1) setOpened(row);
-  };
   const openWithEnter = (event: KeyboardEvent, row: Row): void => {
     if (event.key === "Enter" && event.target === event.currentTarget) setOpened(row);
   };
@@ -39,7 +36,8 @@ export function ClickableTable({ columns, rows, owner }: ClickableTableProps): R
               {...(row.get("type") === "CALL" && {
                 className: classes.clickable,
                 tabIndex: 0,
-                onClick: (event) => openWithPress(event, row),
+                // The second press of a double click may have been meant for the menu that lay above the row.
+                onClick: firstClick(() => setOpened(row)),
                 onKeyDown: (event) => openWithEnter(event, row),
               })}
             >
