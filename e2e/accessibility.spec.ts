@@ -39,7 +39,7 @@ function iconsShownAsText(page: Page): Promise<string[]> {
 const OF_HEADINGS = ["page-has-heading-one", "heading-order"];
 
 /** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
-async function expectAccessible(shown: Locator, inEverything = false, coversOthers = false): Promise<void> {
+async function expectAccessible(shown: Locator, { inEverything = false, coversOthers = false } = {}): Promise<void> {
   const page = shown.page();
   await expect(shown).toBeVisible();
   for (const size of [PHONE, DESKTOP]) {
@@ -408,7 +408,7 @@ test("sharing out cases", async ({ page }) => {
   await expectAccessible(page.getByRole("tabpanel", { name: "Shared inbox" }));
   await button(page, "Filter by referrer send date").first().click();
   // What is left to see of a button beneath it would count as too small.
-  await expectAccessible(page.getByRole("tooltip"), false, true);
+  await expectAccessible(page.getByRole("tooltip"), { coversOthers: true });
   await page.keyboard.press("Escape");
   await page.getByRole("tab", { name: "Completed cases" }).click();
   await button(page, "Filter by assignee").last().click();
@@ -419,7 +419,7 @@ test("what a patient's link asks for", async ({ browser, page }) => {
   const patient = await PatientPage.open(browser, page, "07700000203");
   const expectHeading = async (title: string | RegExp): Promise<void> => {
     await expect(patient.heading).toHaveText(title);
-    await expectAccessible(patient.heading, true);
+    await expectAccessible(patient.heading, { inEverything: true });
   };
   await expectHeading("What is your date of birth?");
   await patient.enterDateOfBirth("06/06/1974");
