@@ -1,4 +1,5 @@
 import type { CaseState, CaseType } from "../../../src/js/common/records/figures/ConsultationType";
+import { callsBeforeWriting } from "../figures/callsBeforeWriting";
 import {
   type Chosen,
   type CountedCase,
@@ -7,7 +8,6 @@ import {
   isReceivedIn,
   type Period,
 } from "../figures/countedCases";
-import { callsBeforeWriting } from "../figures/missedCalls";
 import type { OrganisationKey } from "../people/organisations";
 import type { State } from "../State";
 

@@ -3,6 +3,7 @@ import type { Case } from "../cases/Case";
 import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
 import type { Service } from "../services/services";
+import { callsBeforeWriting } from "./callsBeforeWriting";
 import { caseFigures } from "./caseFigures";
 import { casesByHours } from "./casesByHours";
 import {
@@ -16,7 +17,6 @@ import {
   type Turn,
 } from "./countedCases";
 import { tally } from "./counting";
-import { callsBeforeWriting } from "./missedCalls";
 import { averageRating, isUnconnected, monthlyAverages } from "./monthlyAverages";
 import { onCallHours } from "./onCallHours";
 import { byPerson, describeReported, peopleAt } from "./reportedPeople";

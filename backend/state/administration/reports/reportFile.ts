@@ -11,6 +11,7 @@ import { getConfigPeriod } from "../../../../src/js/common/utils/times/getConfig
 import type { Upload } from "../../../fields";
 import { latestFirst } from "../../cases/caseTable";
 import { written } from "../../cases/exchangeRecord";
+import { callsBeforeWriting } from "../../figures/callsBeforeWriting";
 import {
   type CountedCase,
   countedCases,
@@ -21,7 +22,6 @@ import {
   type Period,
   talkOf,
 } from "../../figures/countedCases";
-import { callsBeforeWriting } from "../../figures/missedCalls";
 import { averageRating, isUnconnected } from "../../figures/monthlyAverages";
 import { csvFile } from "../../files/csvFile";
 import type { Organisation } from "../../people/organisations";
