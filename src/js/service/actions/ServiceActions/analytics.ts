@@ -58,7 +58,7 @@ const { choosePeriod: chooseCountedPeriod } = choicesOf(
 /** The service's figures. */
 export const analyticsHandlers = {
   UpdateAnalyticsPeriod: choosePeriod,
-  /** The same for whoever looks at the counts of cases alone. */
+  /** The same days, for the counts of cases whichever tab is open. */
   UpdateStatisticsPeriod: chooseCountedPeriod,
   UpdateAnalyticsFilter: choosing<Partial<AnalyticsFilter> & { offset?: number }>(),
   SelectAnalyticsDoctor: choosing<Id[]>(),
