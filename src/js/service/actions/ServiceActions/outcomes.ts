@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, Finding } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type {
@@ -10,6 +11,7 @@ import type {
   PatientFlowStatus,
 } from "../../../common/records/cases/PatientFlow";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -25,7 +27,8 @@ type Outcomes = { outcomes: OutcomeCount[] } & Pick<OutcomeParams, "activeOutcom
 /** A page of the patients who were referred with that one. */
 type ReferredPatients = { cases: OutcomeCaseEntry[] } & Pick<OutcomeParams, "offset">;
 
-type StatusChange = { id: Id; status: PatientFlowStatus };
+/** `former`: the patient's status in the list, which may be an old one. */
+type StatusChange = { id: Id; status: PatientFlowStatus; former: PatientFlowStatus };
 
 /** The outcome that was chosen last, also the next time. */
 const REMEMBERED = "service.activeOutcomeId";
@@ -107,13 +110,28 @@ export const outcomeHandlers = {
   FetchedOutcomeCases: SimpleAction<ReferredPatients>(),
 
   async UpdateOutcomeStatus(context: HandlerContext<StatusChange>, change: StatusChange): Promise<void> {
-    const { id, status } = change;
+    const { id, status, former } = change;
+    const send = () => http.post(ownServiceAddress(context) + path`/consultations/${id}/status`, { status });
+    const isChanged = async (): Promise<boolean> => (await presentStatus(context, id)) !== former;
     context.dispatchMe(change);
-    await attempt(context, () => http.post(ownServiceAddress(context) + path`/consultations/${id}/status`, { status }));
+    await attempt(context, async () => {
+      // It would take back what a colleague has marked since.
+      if (await isChanged()) throw new Finding("This list has changed meanwhile. Please look again.");
+      await pastFailure<unknown>(send, ifLost(isChanged));
+    });
     // After a refusal, too: a colleague may have been quicker.
     await context.dispatch(ServiceActions.Actions.FetchOutcomes());
   },
 };
+
+/** On the page that is shown; nothing when the patient has left it. */
+async function presentStatus(context: Pick<HandlerContext, "currentState">, id: Id): Promise<string | undefined> {
+  const params = serviceState(context).get("outcomeParams").toJSON();
+  const { activeOutcomeId: outcome, offset, max } = params;
+  const query = { ...filterOf(params), outcome, offset, max };
+  const cases = await http.get<OutcomeCaseEntry[]>(`${ownServiceAddress(context)}/outcomes/cases`, query);
+  return cases.find((each) => isSameId(each.id, id))?.summary?.outcomeStatus;
+}
 
 function filterOf({ statuses, startDate, endDate, outcomeType }: OutcomeParams) {
   const { from, to } = daysWithin(referralPeriod(statuses), { from: startDate, to: endDate });

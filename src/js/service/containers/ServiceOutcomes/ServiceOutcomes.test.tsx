@@ -118,6 +118,28 @@ test("a patient is marked as arrived once that is confirmed, and a double click 
   expect(sent().slice(1)).toEqual([[address(8), { status: "Expected" }]]);
 });
 
+test("an old list undoes nothing that a colleague has marked, and a change whose answer is lost is no failure", async () => {
+  let listed = [caseOf(7, "Expected"), caseOf(8, "Arrived")];
+  const change = `post ${ADDRESS}/consultations/8/status`;
+  const { sent } = await open(() => listed, {
+    [change]() {
+      listed = [caseOf(7, "Discharged"), caseOf(8, "Expected")];
+      return failure();
+    },
+  });
+  listed = [caseOf(7, "Discharged"), caseOf(8, "Arrived")];
+  await button("Change to Arrived").click();
+  await button("Yes").click();
+  await expect.element(page.getByText("This list has changed meanwhile. Please look again.")).toBeVisible();
+  await button("OK").click();
+  await expect.element(page.getByText("Discharged", { exact: true }).last()).toBeVisible();
+
+  await button("Undo").last().click();
+  await expect.element(button("Change to Arrived")).toBeVisible();
+  expect(sent()).toEqual([[change, { status: "Expected" }]]);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 test("when the patients with one outcome can't be listed, those with another can", async () => {
   const answers: unknown[] = [failure(500), [caseOf(7, "Expected")]];
   await open(() => answers.shift());

@@ -30,13 +30,14 @@ const STEPS: Record<PatientFlowStatus, Step[]> = {
 };
 
 export function StatusButtons({ row, dispatch }: { row: Row; dispatch: Dispatch }): ReactElement {
-  const steps = STEPS[row.get("summary")?.get("outcomeStatus") as PatientFlowStatus] ?? [];
+  const former = row.get("summary")?.get("outcomeStatus") as PatientFlowStatus;
+  const steps = STEPS[former] ?? [];
 
   async function take({ status, label }: Step): Promise<void> {
     const name = row.get("patient")?.get("patientRecord")?.get("fullName") ?? "";
     const message = `Are you sure you want to mark patient ${name} as ${status.toLowerCase()}?`;
     if (label !== BACK.label && (await confirmed({ dispatch }, { message })) !== true) return;
-    dispatch(UpdateOutcomeStatus({ id: row.get("id"), status }));
+    dispatch(UpdateOutcomeStatus({ id: row.get("id"), status, former }));
   }
   return (
     <div className={classes.steps}>
