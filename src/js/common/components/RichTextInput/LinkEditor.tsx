@@ -68,5 +68,6 @@ export function LinkEditor({ link, onDone }: LinkEditorProps): ReactElement {
 /** Readers are given no other links. */
 function withProtocol(address: string): string {
   if (/^(https?|mailto):/i.test(address)) return address;
-  return address.includes("@") ? `mailto:${address}` : `https://${address}`;
+  // Behind a slash it is the name of a channel or profile on a web site.
+  return /^[^/]+@/.test(address) ? `mailto:${address}` : `https://${address}`;
 }

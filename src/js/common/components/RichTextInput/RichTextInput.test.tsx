@@ -88,6 +88,17 @@ test("a link keeps how it is followed, until that is chosen anew", async () => {
   expect(reported).toHaveBeenLastCalledWith('<p><a rel="nofollow" href="https://example.test">Leaflet</a></p>');
 });
 
+test.each([
+  ["web.test/@clinic", "https://web.test/@clinic"],
+  ["clinic@nhs.test", "mailto:clinic@nhs.test"],
+])("%s is linked as %s", async (typed, address) => {
+  await render(<Setting stored="<p>Clinic</p>" />);
+  await userEvent.tripleClick(page.getByText("Clinic"));
+  await userEvent.click(page.getByTitle("Link", { exact: true }));
+  await userEvent.keyboard(`${typed}{Enter}`);
+  await expect.element(page.getByRole("link", { name: "Clinic" })).toHaveAttribute("href", address);
+});
+
 test("an address is for the place where it was asked for: back in the text, it is not asked for any more", async () => {
   await render(<Setting stored='<p><a href="https://one.test">One</a> and <a href="https://two.test">two</a></p>' />);
   const address = page.getByLabelText("Web or e-mail address");
