@@ -30,7 +30,7 @@ type ReferredPatients = { cases: OutcomeCaseEntry[] } & Pick<OutcomeParams, "off
 /** `former`: the patient's status in the list, which may be an old one. */
 type StatusChange = { id: Id; status: PatientFlowStatus; former: PatientFlowStatus };
 
-/** The outcome that was chosen last, also the next time. */
+/** The outcome that was shown last is shown the next time, too. */
 const REMEMBERED = "service.activeOutcomeId";
 
 const loadOutcomes = loader("outcomes");
@@ -72,6 +72,7 @@ export const outcomeHandlers = {
         async show({ outcomes = [] }, _query, error) {
           const active = outcomes.find(({ outcome }) => outcome === wanted) ?? outcomes[0];
           const activeOutcomeId = error ? wanted : (active?.outcome ?? null);
+          if (active) localStorage.setItem(REMEMBERED, active.outcome);
           context.dispatch(FetchedOutcomes({ outcomes, activeOutcomeId }));
           await context.dispatch(FetchOutcomeCases());
         },
