@@ -78,7 +78,7 @@ test("a call that comes while the referrer is asked about a merged record stays"
   const { dispatch, getState } = lookUp({ 9000000238: { success: false, superseded: "9434765919" } });
   const search = dispatch(FetchNHSNumberDetailByWizard({ nhsNumber: "9000000238" }));
   await expect.poll(() => getState().getIn(["ui", "showConfirmation"])).toBeTruthy();
-  await dispatch(RefreshedLiveCall({ call: { id: 40, type: "CALL", status: "CALLED", callback: true } }));
+  await dispatch(RefreshedLiveCall({ call: { id: 40, type: "CALL", status: "ASSIGNED", callback: true } }));
   await answerConfirmation({ dispatch, getState }, false);
   await search;
   expect(getState().getIn(["livecall", "call", "id"])).toBe(40);
