@@ -8,6 +8,11 @@ const { Cancel, FinishVideoCall, Open, Opened, RefreshLiveCall, StartVideoCall }
 
 type Store = ReturnType<typeof startReferrer>;
 
+const DRAFT = {
+  type: "EditDraftConsultation",
+  args: { id: 60, step: 5, patient: { nhsNumber: "9434765919" } },
+} as const;
+
 test("a completed report reaches the list on the screen, and takes nobody out of a new case", async () => {
   const { dispatch, getState, requests } = startReferrer({
     "get /consultation": { cases: [{ id: 1 }], count: 1 },
@@ -90,20 +95,29 @@ test.each([
   expect(isCallShown()).toBe(true);
 });
 
-test("a call-back that was there before the page takes nobody out of a list, and they hear when it has ended", async () => {
-  const answers = [{ call: { id: 1, type: "CALL", callback: true, status: "CALLED" } }, { call: null }];
-  const { dispatch, getState } = startReferrer({
-    "get /consultation": { cases: [], count: 0 },
-    "get /user/stats": {},
-    "post /consultation/current": () => answers.shift(),
-  });
-  await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
-  // The live channel is back.
-  await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
-  expect(getState().getIn(["livecall", "livecall"])).toBe(false);
-  await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
-  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("has not been answered");
-});
+test.each([
+  ["a list", ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" })), 1],
+  ["a case that they write", ({ tell }: Store) => tell(DRAFT), 0],
+])(
+  "a call-back that the page has not seen yet takes nobody out of %s, and they hear when it has ended",
+  async (_view, turnTo, listsFetched) => {
+    const answers = [{ call: { id: 1, type: "CALL", callback: true, status: "CALLED" } }, { call: null }];
+    const store = startReferrer({
+      "get /consultation": { cases: [], count: 0 },
+      "get /user/stats": {},
+      "post /consultation/current": () => answers.shift(),
+    });
+    const { dispatch, getState, requests } = store;
+    await turnTo(store);
+    // The live channel is back, or another page has asked for it.
+    await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
+    expect(getState().getIn(["livecall", "call"])).toBeFalsy();
+    requests.length = 0;
+    await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
+    expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("You can resume it from your drafts");
+    expect(requests.filter(([name]) => name === "get /consultation")).toHaveLength(listsFetched);
+  },
+);
 
 test.each([
   ["who looks at it", () => undefined],

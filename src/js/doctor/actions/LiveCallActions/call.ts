@@ -45,6 +45,10 @@ function changesList(state: MapOf<DoctorState>, news: Fields | undefined): boole
   );
 }
 
+function isDraftsListShown(state: MapOf<DoctorState>): boolean {
+  return !state.getIn(["livecall", "livecall"]) && state.getIn(["messageList", "period"]) === "drafts";
+}
+
 /** The referrer waits for this case to be called back, whatever is on the screen. */
 function isAwaited(state: MapOf<DoctorState>, id: unknown): boolean {
   const call = state.getIn(["livecall", "call"]) ?? state.getIn(["livecall", "lastCall"]);
@@ -55,6 +59,12 @@ function isAwaited(state: MapOf<DoctorState>, id: unknown): boolean {
 function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
   const known = livecall.get("knownCalls")[call.id];
   return known !== undefined && known === stageOf(call);
+}
+
+/** The referrer reads a list, or writes a case. */
+function isOccupied(livecall: DoctorState["livecall"]): boolean {
+  const isWriting = !livecall.get("call") && livecall.getIn(["newCall", "step"]) === 5;
+  return isWriting || !livecall.get("livecall");
 }
 
 /** Following a call until it ends. */
@@ -84,7 +94,8 @@ export const callHandlers = {
     const { call, isDeleted } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
     const waiting = (isDeleted && livecall.get("call")) || livecall.get("lastCall");
-    if (isDeleted || (!call && waiting?.get("callback") && waiting.get("status") === "CALLED")) {
+    const isUnanswered = !isDeleted && !call && waiting?.get("callback") && waiting.get("status") === "CALLED";
+    if (isDeleted || isUnanswered) {
       const name = waiting?.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
       const end = isDeleted
         ? "has ended: the case has been deleted."
@@ -95,7 +106,7 @@ export const callHandlers = {
       // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
       if (!livecall.get("call") && goesOn(livecall, call)) return;
       // Nor does one that was there before the page, or that another page has asked for.
-      if (!livecall.get("livecall") && call.callback && call.status === "CALLED") {
+      if (isOccupied(livecall) && call.callback && call.status === "CALLED") {
         dispatch(FoundCallback(call));
         return;
       }
@@ -118,9 +129,13 @@ export const callHandlers = {
       dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
     }
     dispatchMe(answer);
+    // They have just been told to look there.
+    if (isUnanswered && isDraftsListShown(currentState<DoctorState>())) {
+      await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
+    }
   },
 
-  /** It waits beside the list that is read. */
+  /** It waits beside what the referrer is at. */
   FoundCallback: SimpleAction<CaseRecord>(),
 
   /** Nobody is to answer the call any more. */
