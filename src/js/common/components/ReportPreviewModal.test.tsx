@@ -33,6 +33,7 @@ test("a reply outlives a look at the report, which opens at its first page, and 
   await button("Next page").click();
   await expect.element(page.getByRole("heading", { name: "Case request" })).toBeVisible();
   await toHistory.click();
+  await expect.element(toHistory).toHaveFocus();
   await reply.fill("It bleeds now");
   await button("Show report").click();
   await expect.element(page.getByRole("heading", { name: "Final outcome report" })).toBeVisible();

@@ -40,9 +40,18 @@ export function ViewSwitch({ showChat, onSwitch, chatOnly, replyable }: ViewSwit
     ? { icon: "reply", title: "Add further clinical information or images in reply" }
     : { icon: showChat ? "chat" : "chat_bubble_outline", title: "See history" };
   return (
-    <>
+    <div ref={goOnInOtherBar} className={classes.viewSwitch}>
       {!chatOnly && <BarButton icon="description" title="Show report" pressed={!showChat} onClick={onSwitch} />}
       <BarButton {...history} pressed={showChat} onClick={onSwitch} />
-    </>
+    </div>
   );
+}
+
+/** Each view has a bar of its own: the focus is not to be lost with the button that was pressed. */
+function goOnInOtherBar(buttons: HTMLElement | null): () => void {
+  return () => {
+    if (!buttons?.contains(document.activeElement)) return;
+    const dialog = buttons.closest("[role=dialog]");
+    queueMicrotask(() => dialog?.querySelector<HTMLElement>("[aria-pressed=true]")?.focus({ preventScroll: true }));
+  };
 }
