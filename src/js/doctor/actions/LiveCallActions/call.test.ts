@@ -98,14 +98,23 @@ test.each([
 test.each([
   ["a list", ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" })), 1],
   ["a case that they write", ({ tell }: Store) => tell(DRAFT), 0],
+  [
+    "a new case that they begin meanwhile",
+    async ({ dispatch }: Store) => {
+      await dispatch(Opened());
+      await dispatch(RefreshLiveCall());
+      await dispatch(Cancel());
+    },
+    0,
+  ],
 ])(
-  "a call-back that the page has not seen yet takes nobody out of %s, and they hear when it has ended",
+  "a call-back that only waits takes nobody out of %s, and they hear when it has ended",
   async (_view, turnTo, listsFetched) => {
-    const answers = [{ call: { id: 1, type: "CALL", callback: true, status: "CALLED" } }, { call: null }];
+    const answer: { call: object | null } = { call: { id: 1, type: "CALL", callback: true, status: "CALLED" } };
     const store = startReferrer({
       "get /consultation": { cases: [], count: 0 },
       "get /user/stats": {},
-      "post /consultation/current": () => answers.shift(),
+      "post /consultation/current": () => ({ ...answer }),
     });
     const { dispatch, getState, requests } = store;
     await turnTo(store);
@@ -113,6 +122,7 @@ test.each([
     await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
     expect(getState().getIn(["livecall", "call"])).toBeFalsy();
     requests.length = 0;
+    answer.call = null;
     await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
     expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("You can resume it from your drafts");
     expect(requests.filter(([name]) => name === "get /consultation")).toHaveLength(listsFetched);

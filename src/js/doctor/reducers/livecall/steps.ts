@@ -29,6 +29,8 @@ export const stepReactions: LiveCallReactions = {
   Cancel: (state) =>
     patch(state.remove("call"), {
       livecall: true,
+      // A call-back goes on waiting, and its end is told.
+      lastCall: state.get("call") ?? state.get("lastCall"),
       newCall: persist<NewCall>({ step: 1, acceptedPatientConsent: false }),
       stagedFiles: List(),
       assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
