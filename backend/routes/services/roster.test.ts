@@ -94,9 +94,13 @@ test("a duty is read as it was planned, also in the hour that the clocks leave o
 
 test("whoever belongs to another service keeps the place that they are given in the call order", async () => {
   const names = async () => (await rosterOf(TODAY)).slice(0, 3).map(({ specialist }) => specialist.fullname);
-  const specialistIds = ["valves", "oncall", "smartcard"].map(idOf);
-  await helen.postJson(`${CARDIOLOGY}/rosters/ordering`, { specialistIds, selectedDate: null });
+  const order = (...people: string[]) =>
+    helen.postJson(`${CARDIOLOGY}/rosters/ordering`, { specialistIds: people.map(idOf), selectedDate: null });
+  await order("valves", "oncall", "smartcard");
   expect(await names()).toEqual(["Ravi Menon", "Dev Anand", "Ines Moreau"]);
+  // As from the list of the service's own specialists.
+  await order("smartcard", "rhythm", "valves");
+  expect(await names()).toEqual(["Ines Moreau", "Dev Anand", "Naomi Okafor"]);
 });
 
 test("rotas of other services' specialists are followed, and changed by nobody here", async () => {

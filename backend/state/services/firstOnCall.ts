@@ -60,10 +60,16 @@ export function makeFirstOnCall(
   tellFirsts(state, service, () => state.firstOnCall.set(role, fromNowOn(day), person));
 }
 
-/** Those not named come after the others. */
+/** An order may name the service's own specialists alone: others, whose rotas it follows, keep their places. */
 export function saveCallOrder(state: State, service: Service, order: Person[], day: string | null): void {
   if (order.length === 0) throw new Refusal(400, "The order names nobody.");
-  tellFirsts(state, service, () => state.callOrders.set(Number(service.id), fromNowOn(day), order));
+  const [serviceId, from] = [Number(service.id), fromNowOn(day)];
+  const named = new Set(order);
+  const next = named.values();
+  const places = (state.callOrders.on(serviceId, from) ?? []).map((person) =>
+    named.has(person) ? (next.next().value ?? person) : person,
+  );
+  tellFirsts(state, service, () => state.callOrders.set(serviceId, from, [...places, ...next]));
 }
 
 /** Nobody gives this duty up, but a colleague can take it. */
