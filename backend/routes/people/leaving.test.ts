@@ -85,6 +85,27 @@ test.each([
   expect(answer.map(({ to }) => to)).toContain("granary-road.reports@vornalix.test");
 });
 
+test("a practice without a secretary hears once what a GP has left unfinished, and makes somebody one who finds it", async () => {
+  followLeavers(demo.state);
+  const drafts = [begin().consultation, begin().consultation];
+  for (const who of ["letters", "typist", "granarygp"]) await toggle(who);
+  const told = demo.state.outbox.list().length;
+  followLeavers(demo.state);
+  followLeavers(demo.state);
+  const mails = demo.state.outbox.list().slice(0, -told);
+  expect(mails.map(({ to }) => to).sort()).toEqual(
+    ["granary", "granarypartner", "group"].map((who) => `${who}@vornalix.test`),
+  );
+  for (const { id } of drafts) expect(mails[0]?.text).toContain(`case ${id} of Yasmin Qureshi`);
+
+  const manager = await demo.signedIn("granary", "/practices?id=6");
+  await manager.post(`${GRANARY}/users/${idOf("reception")}/manageDraftCases`, { manageDraftCases: "true" });
+  const reception = await demo.signedIn("reception", "/practices?id=6");
+  for (const draft of drafts) {
+    expect([await isWaiting(reception, draft), await claim(reception, draft)]).toEqual([true, 200]);
+  }
+});
+
 test("what a patient answers to a GP who has left is told to the practice, and a colleague makes a case of it", async () => {
   const isAsked = ({ owner, isAwaited }: Interaction) => owner.id === idOf("granarygp") && isAwaited;
   const link = demo.state.interactions.list().find(isAsked) as Interaction;

@@ -4,6 +4,7 @@ import { type Booking, isOver } from "../calls/bookings";
 import type { Case } from "../cases/Case";
 import { answersFor, hasReferrer } from "../cases/caseAccess";
 import { announce } from "../cases/caseNews";
+import { tellOfUnseenDrafts } from "../cases/unseenDrafts";
 import type { State } from "../State";
 
 /**
@@ -13,6 +14,7 @@ import type { State } from "../State";
 export function followLeavers(state: State): void {
   for (const booking of state.bookings.list()) if (isLost(state, booking)) cancel(state, booking);
   for (const each of state.cases.list()) if (isAbandoned(state, each)) returnToInbox(state, each);
+  tellOfUnseenDrafts(state);
 }
 
 function isAbandoned(state: State, { stage, specialist, assignee, choice }: Case): boolean {
