@@ -35,6 +35,7 @@ export function startSpecialist(answers: Record<string, unknown>, hash = "") {
 }
 
 const QUIET = {
+  "get /consultation/call": {},
   "get /user/stats": {},
   "get /api/specialist/dashboardData": {},
   "post /consultation/relPatientCompletedCallByCallId": { completedCases: [] },

@@ -81,7 +81,7 @@ export async function submitText(context: Context, submission: Submission): Prom
       dispatch(submitted);
       dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
       SOUND_SENT.play();
-      import("./undoNotice").then(({ showUndoNotice }) => showUndoNotice(context, id, isErs), reportFailure);
+      import("./undoNotice").then(({ tellSent }) => tellSent(context, id, isErs)).catch(reportFailure);
       await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY));
       closeAddress(path`/cases/${id}`);
       if (isScreenKept()) await leave();

@@ -1,17 +1,40 @@
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { recordActions } from "../../common/actions/fixture";
+import { recordActions, startWith } from "../../common/actions/fixture";
+import { closeNotice } from "../../common/actions/notify";
 import { LiveCallActions } from "./LiveCallActions";
-import { showUndoNotice } from "./undoNotice";
+import { tellSent } from "./undoNotice";
 
 recordActions(LiveCallActions.Actions, "CancelSubmittedSummary");
 
+const READ = "get /consultation/call";
+const QUEUED = { call: { summaryQueued: true } };
+const FOR_RELEASE = { call: { summaryQueued: true, ersStatus: "Queued" } };
+const ADDED = { call: { summaryQueued: true, ersStatus: "Submitted" } };
+
+afterEach(async () => {
+  for (const id of [5, 6, 7]) await closeNotice(`undo${id}`);
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+});
+
 test("a sent report is taken back by its notice, once; one for the e-RS outbox is not", async () => {
   const dispatch = vi.fn();
-  showUndoNotice({ dispatch }, 5);
+  const answers = [QUEUED, FOR_RELEASE];
+  startWith({ [READ]: () => answers.shift() });
+  await tellSent({ dispatch }, 5);
   await page.getByRole("button", { name: "Click here to undo." }).click();
   expect(dispatch.mock.calls).toEqual([[["CancelSubmittedSummary", { id: 5 }]]]);
-  showUndoNotice({ dispatch }, 6, true);
+  await tellSent({ dispatch }, 6, true);
   await page.getByText("Case sent to eRS outbox").click();
   expect(dispatch).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ["waits for its release, against what the page knew", false, FOR_RELEASE, "Case sent to eRS outbox"],
+  ["waits for no release any more", true, QUEUED, "Report sent!"],
+  ["is added to a referred case", false, ADDED, "Report sent!"],
+])("the notice of a report that %s says so", async (_, isErs, found, told) => {
+  startWith({ [READ]: found });
+  await tellSent({ dispatch: vi.fn() }, 7, isErs);
+  await expect.element(page.getByRole("alert")).toHaveTextContent(told);
 });
