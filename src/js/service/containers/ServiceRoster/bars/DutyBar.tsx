@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import { confirmed } from "../../../../common/actions/confirmed";
 import {
   type Now,
@@ -15,6 +15,7 @@ import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { formatTimeString } from "../../../../common/utils/times/formatTimeString";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import classes from "./DutyBar.module.css";
+import { DutyEnd } from "./DutyEnd";
 import type { BarPiece } from "./splitLongPauseTime";
 
 const { DeleteSchedule, UpdateSchedule } = ServiceActions.Actions;
@@ -37,7 +38,7 @@ type DutyBarProps = {
   dispatch: Dispatch;
 };
 
-/** A time on duty, or a pause: pulled at an end to change it, and removed by its button. */
+/** A time on duty, or a pause: moved at an end to change it, and removed by its button. */
 export function DutyBar(props: DutyBarProps): ReactElement {
   const { piece, layer, day, now, specialistId, firstOnCall, isFixed, dispatch } = props;
   const { whole, startsAtPause, endsAtPause, pause } = piece;
@@ -46,13 +47,13 @@ export function DutyBar(props: DutyBarProps): ReactElement {
   // It goes on after a pause, also where that leaves nothing more to be seen of it.
   const { active } = stateOf(day, { startTime: whole.fromMins, endTime: whole.toMins }, now);
   const isEditable = !isFixed && !pause && active;
-  const { times, handlers } = useBarDrag({
-    slot: ownTimes,
-    range: WHOLE_DAY,
-    limits: day === now.today ? { ...WHOLE_DAY, from: now.minutes } : WHOLE_DAY,
-    onDrop: save,
-  });
-  const { startTime, endTime } = times ?? ownTimes;
+  const limits = day === now.today ? { ...WHOLE_DAY, from: now.minutes } : WHOLE_DAY;
+  const { times: pulled, handlers } = useBarDrag({ slot: ownTimes, range: WHOLE_DAY, limits, onDrop: save });
+  /** What the keys have changed. */
+  const [keyed, setKeyed] = useState<Partial<SlotTimes> | null>(null);
+  const times = pulled ?? (keyed && { ...ownTimes, ...keyed });
+  const shownTimes = times ?? ownTimes;
+  const { startTime, endTime } = shownTimes;
   const [start, end] = [placeOf(startTime, WHOLE_DAY), placeOf(endTime, WHOLE_DAY)];
   const middle = (start + end) / 2;
 
@@ -64,6 +65,14 @@ export function DutyBar(props: DutyBarProps): ReactElement {
     };
     dispatch(UpdateSchedule({ id: whole.id, ...change, specialistId, day }));
   }
+
+  function saveKeyed(): void {
+    setKeyed(null);
+    const isMoved = startTime !== ownTimes.startTime || endTime !== ownTimes.endTime;
+    if (keyed && isMoved) save(shownTimes);
+  }
+
+  const byKey = { times: shownTimes, limits, onMove: setKeyed, onRest: saveKeyed };
 
   async function remove(): Promise<void> {
     const isPiece = startsAtPause || endsAtPause;
@@ -89,8 +98,8 @@ export function DutyBar(props: DutyBarProps): ReactElement {
         style={{ left: `${start}%`, width: `${end - start}%`, zIndex: pause ? ABOVE * layer : layer }}
         {...handlers}
       >
-        {isEditable && startMovable && !startsAtPause && <div className={classes.start} data-grip="start" />}
-        {isEditable && endMovable && !endsAtPause && <div className={classes.end} data-grip="end" />}
+        {isEditable && startMovable && !startsAtPause && <DutyEnd end="start" {...byKey} />}
+        {isEditable && endMovable && !endsAtPause && <DutyEnd end="end" {...byKey} />}
         {isEditable && (
           <button
             ref={leaveFocusToBars}

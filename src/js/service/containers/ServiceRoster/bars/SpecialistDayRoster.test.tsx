@@ -166,3 +166,19 @@ test.each([
     ]);
   },
 );
+
+test("by key an end of a duty is moved by quarters, and saved once the keys rest or go on to the next one", async () => {
+  const { sent } = await show("2024-07-02", [barOf({}), LONG_PAUSE]);
+  const [from, to] = [page.getByRole("slider", { name: "From" }), page.getByRole("slider", { name: "To" })];
+  (from.element() as HTMLElement).focus();
+  await userEvent.keyboard("{ArrowLeft}{ArrowLeft}{ArrowLeft}{ArrowRight}");
+  expect(sent()).toEqual([]);
+  await vi.waitFor(() => expect(sent()).toHaveLength(1), 5000);
+  (to.element() as HTMLElement).focus();
+  await userEvent.keyboard("{ArrowRight}{ArrowLeft}{ArrowRight}{Shift>}{Tab}{/Shift}");
+  await vi.waitFor(() => expect(sent()).toHaveLength(2));
+  expect(sent().map(([, change]) => change)).toEqual([
+    expect.objectContaining({ startTime: 510, endTime: 1020 }),
+    expect.objectContaining({ startTime: 540, endTime: 1035 }),
+  ]);
+});
