@@ -26,16 +26,19 @@ export const stepReactions: LiveCallReactions = {
       stagedFiles: List(),
       assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
     }),
-  Cancel: (state) =>
-    patch(state.remove("call"), {
+  Cancel: (state) => {
+    const call = state.get("call");
+    const waiting = call?.get("callback") && call.get("status") === "CALLED" ? call : undefined;
+    return patch(state.remove("call"), {
       livecall: true,
-      // A call-back goes on waiting, and its end is told.
-      lastCall: state.get("call") ?? state.get("lastCall"),
+      // Its end is told.
+      lastCall: waiting ?? state.get("lastCall"),
       newCall: persist<NewCall>({ step: 1, acceptedPatientConsent: false }),
       stagedFiles: List(),
       assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
       ...WITHOUT_GP_SYSTEM,
-    }),
+    });
+  },
   MobileStartNewCase: (state, { ifMobile }) => state.set("mobileHome", ifMobile && !isDesktop()),
 
   GoFirstStep: (state) => build(forgetPatient(state), { step: 1, nhsNumber: "" }),
