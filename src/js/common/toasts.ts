@@ -1,4 +1,5 @@
 import { message, notification } from "antd";
+import "./toasts.css";
 
 /** Below the header, whose buttons a notice may ask for. */
 const TOAST_OFFSET = 100;

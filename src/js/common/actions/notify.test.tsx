@@ -21,3 +21,18 @@ test("a notice stands where it belongs, gives way to the next with its key, and 
   await closeNotice("file");
   await expect.element(checking).not.toBeInTheDocument();
 });
+
+test.each([
+  ["corner", "topRight"],
+  ["middle", undefined],
+] as const)("a notice in the %s that is closed before it has shown leaves nothing behind", async (key, corner) => {
+  await notify("info", "Brief", { key, corner, seconds: 60 });
+  const brief = page.getByText("Brief");
+  await expect.element(brief).toBeInTheDocument();
+  await closeNotice(key);
+  const unfaded = setInterval(() => {
+    for (const fading of document.getAnimations()) if (fading instanceof CSSTransition) fading.cancel();
+  });
+  await expect.element(brief).not.toBeInTheDocument();
+  clearInterval(unfaded);
+});
