@@ -8,7 +8,7 @@ import { CasePatientBanner } from "../../../common/components/patients/CasePatie
 import { PatientInSight } from "../../../common/components/patients/PatientBanner/PatientInSight";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
-import { classNames, styled } from "../../../common/utils/screen/styled";
+import { classNames } from "../../../common/utils/screen/styled";
 import { useIsShown } from "../../../common/utils/screen/useIsShown";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
@@ -24,10 +24,10 @@ import { type Column, ColumnTabs } from "./ColumnTabs";
 import { canCallAgain, isOver, isServiceFormUsed } from "./caseStates";
 import { FollowUpCallModal } from "./FollowUpCallModal";
 import { FormChangedModal } from "./FormChangedModal";
+import { goWithPage } from "./goWithPage";
 import { plainOf } from "./plainOf";
 import { ReferralColumn } from "./ReferralColumn";
 import { useReferral } from "./referral";
-import { revealFocus } from "./revealFocus";
 import classes from "./SpecialistCallPanel.module.css";
 import { useIsNarrow } from "./useIsNarrow";
 
@@ -41,8 +41,6 @@ export function SpecialistCallPanel(props: StoreProps<SpecialistState>): ReactEl
   // The dashboard, or the next case, is about to come.
   return livecall.get("recentlySubmitted") ? null : <NoCallPanel />;
 }
-
-const ColumnArea = styled("div", classes.column);
 
 type CasePanelProps = StoreProps<SpecialistState> & { open: Persistent<OpenCase> };
 
@@ -74,6 +72,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
       Close all
     </Button>
   );
+  const columnRef = isNarrow ? undefined : goWithPage;
   // Both columns stay where they are, whatever the width: turning a tablet must not lose what is typed.
   const isHidden = (name: Column): boolean => isNarrow && column !== name;
 
@@ -98,32 +97,36 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
         </div>
       </div>
       <div className={isNarrow ? undefined : classes.wide}>
-        <ColumnArea onFocus={revealFocus}>
-          <CaseVideoRoom call={call} dispatch={dispatch} />
-          {isNarrow && (
-            <ColumnTabs
-              column={column}
-              onChange={setColumn}
-              hasUnreadFiles={Boolean(call.folder?.unreadFileIds?.length)}
-              extra={closeButton}
-            />
-          )}
-          <div hidden={isHidden("referral")}>
-            <ReferralColumn
-              call={referral}
-              hasEnded={hasEnded}
-              relCompletedCases={livecall.get("relCompletedCases")}
-              ui={store.get("ui")}
-              images={store.get("images")}
-              dispatch={dispatch}
-            />
+        <div className={classes.column}>
+          <div ref={columnRef}>
+            <CaseVideoRoom call={call} dispatch={dispatch} />
+            {isNarrow && (
+              <ColumnTabs
+                column={column}
+                onChange={setColumn}
+                hasUnreadFiles={Boolean(call.folder?.unreadFileIds?.length)}
+                extra={closeButton}
+              />
+            )}
+            <div hidden={isHidden("referral")}>
+              <ReferralColumn
+                call={referral}
+                hasEnded={hasEnded}
+                relCompletedCases={livecall.get("relCompletedCases")}
+                ui={store.get("ui")}
+                images={store.get("images")}
+                dispatch={dispatch}
+              />
+            </div>
           </div>
-        </ColumnArea>
-        <ColumnArea onFocus={revealFocus} hidden={isHidden("report")}>
-          <OneTab name={`case ${call.id}`} onResume={() => dispatch(GoOnHere(call.id))}>
-            <Editor call={call} store={store} dispatch={dispatch} />
-          </OneTab>
-        </ColumnArea>
+        </div>
+        <div className={classes.column} hidden={isHidden("report")}>
+          <div ref={columnRef}>
+            <OneTab name={`case ${call.id}`} onResume={() => dispatch(GoOnHere(call.id))}>
+              <Editor call={call} store={store} dispatch={dispatch} />
+            </OneTab>
+          </div>
+        </div>
         {isNarrow && isCallable && (
           <CustomTooltip title="Call referrer again">
             <Button

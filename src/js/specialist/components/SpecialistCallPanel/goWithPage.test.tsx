@@ -1,0 +1,67 @@
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { goWithPage } from "./goWithPage";
+import classes from "./SpecialistCallPanel.module.css";
+
+const WINDOW = 800;
+const form = (): HTMLElement => page.getByRole("form").element() as HTMLElement;
+const place = (): { top: number; bottom: number } => form().getBoundingClientRect();
+
+/** As the keys of a page do it: at one jump. */
+async function scrollTo(top: number): Promise<void> {
+  const scrolled = new Promise((resolve) => addEventListener("scroll", resolve, { once: true }));
+  window.scrollTo({ top, behavior: "instant" });
+  await scrolled;
+}
+
+/** The next frame begins when this one is on the screen. */
+async function drawn(): Promise<void> {
+  await new Promise(requestAnimationFrame);
+  await new Promise(requestAnimationFrame);
+}
+
+beforeEach(async () => {
+  await page.viewport(1280, WINDOW);
+  await render(
+    <div className={classes.wide}>
+      <div className={classes.column}>
+        <div ref={goWithPage} style={{ height: 4000 }} />
+      </div>
+      <div className={classes.column}>
+        <form aria-label="Report" ref={goWithPage} style={{ height: 1000 }}>
+          <input aria-label="First" />
+        </form>
+      </div>
+    </div>,
+  );
+});
+
+test("beside a long referral the form rests where its end is in sight, upwards where its beginning is", async () => {
+  await scrollTo(1500);
+  await expect.poll(() => place().bottom).toBe(WINDOW);
+  await scrollTo(1400);
+  await expect.poll(() => place().bottom).toBe(WINDOW + 100);
+  await scrollTo(700);
+  await expect.poll(() => place().top).toBeCloseTo(8, 0);
+  await scrollTo(3000);
+  await expect.poll(() => place().bottom).toBe(WINDOW);
+});
+
+test.each([1500, 3200])("scrolled to %d px, a form that grows or shrinks stays where it is", async (top) => {
+  await scrollTo(1000);
+  await scrollTo(top);
+  await expect.poll(() => place().bottom).toBe(WINDOW);
+  for (const height of [1600, 900]) {
+    form().style.height = `${height}px`;
+    await drawn();
+    expect(place().top).toBe(WINDOW - 1000);
+  }
+});
+
+test("a field that is out of sight comes into sight with the focus", async () => {
+  await scrollTo(1500);
+  const first = page.getByRole("textbox", { name: "First" });
+  (first.element() as HTMLElement).focus();
+  await expect.poll(() => first.element().getBoundingClientRect().top).toBeGreaterThanOrEqual(0);
+});
