@@ -127,6 +127,23 @@ test.each<[what: string, create: (store: Store) => Promise<unknown>, offer: obje
   expect(store.getState().getIn(["ui", "showErrorMessage"]) ?? null).toBe(told);
 });
 
+const CALL_BACK = { id: 40, callback: true, status: "CALLED", departmentId: 1, patient: PATIENT };
+
+test.each([
+  ["was arranged all the same is not told as failed", CALL_BACK, null],
+  [
+    "didn't arrive is told, whoever else is to be called back",
+    { ...CALL_BACK, patient: { nhsNumber: "9000000009" } },
+    "call",
+  ],
+])("a call-back without an answer that %s", async (_, found, told) => {
+  const store = await startBefore([CALLS], { [CREATE]: failure(0), "post /consultation/current": { call: found } });
+  await callBack(store);
+  const alert = store.getState().getIn(["ui", "showErrorMessage"]);
+  if (told) expect(alert).toContain("There was an error creating the call");
+  else expect(alert ?? null).toBeNull();
+});
+
 test("whoever finds nobody on call may write instead", async () => {
   const store = await startBefore([CALLS, { textAvailable: true }], {
     "post /consultation/createTextCase": {

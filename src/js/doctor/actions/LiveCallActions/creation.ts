@@ -1,11 +1,14 @@
 import type { MapOf } from "immutable";
 import { attempt } from "../../../common/actions/attempt";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { ConsultationOption } from "../../../common/records/cases/ConsultationOption";
 import type { NewCall } from "../../../common/records/cases/NewCall";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { isApp } from "../../../common/utils/screen/device";
 import { failureText, http } from "../../../common/utils/server/http";
 import { APP_VERSION } from "../../../common/utils/server/settings";
@@ -133,10 +136,10 @@ async function create(
   const isSameCase = claimWizard.join();
   const fields = fieldsOf(context.currentState<DoctorState>(), built);
   const request = () => http.post<CreatedCase>("/consultation/create", fields, { tellsRefusal: true });
+  const send = () => pastConflicts(request, CONFLICT_DELAY, isSameCase);
+  const sendOnce = built.callback ? () => pastFailure(send, newCallBack(context, built)) : send;
   const createWhileOffered = async () => {
-    const created = await whileOffered([optionOf(built, what)], built, () =>
-      pastConflicts(request, CONFLICT_DELAY, isSameCase),
-    ).catch(ifNoLongerOffered);
+    const created = await whileOffered([optionOf(built, what)], built, sendOnce).catch(ifNoLongerOffered);
     return isSameCase() ? created : undefined;
   };
   const answer = await createOnce(() =>
@@ -148,6 +151,18 @@ async function create(
   if (!(answer instanceof NoLongerOffered)) return answer;
   await context.dispatch(LiveCallActions.Actions.OfferAgain(answer.offer));
   return undefined;
+}
+
+/** A look for the call-back whose answer was lost: it rings all the same, and another request would make a second one. */
+function newCallBack({ currentState }: Pick<HandlerContext, "currentState">, { patient, specialityId }: CallToCreate) {
+  const known = currentState<DoctorState>().getIn(["livecall", "knownCalls"]);
+  return async (error: unknown): Promise<CreatedCase | undefined> => {
+    if (!isLost(error)) return undefined;
+    const { call } = await http.post<{ call: CaseRecord | null }>("/consultation/current");
+    const isNew = call?.callback && !(call.id in known);
+    const isAsked = isSameId(call?.departmentId, specialityId) && call?.patient?.nhsNumber === patient?.nhsNumber;
+    return isNew && isAsked ? { call } : undefined;
+  };
 }
 
 function optionOf({ callback, type }: CallToCreate, what: Creation): ConsultationOption {
