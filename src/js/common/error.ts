@@ -4,7 +4,7 @@ import { UserActions } from "./actions/UserActions";
 import { onRequestFailed } from "./utils/server/http";
 import { coverOfPage, isPersonKnown } from "./utils/session/sharedSession";
 import type { Dispatch } from "./utils/store/buildActions";
-import { html } from "./utils/texts/markup";
+import { centred } from "./utils/texts/markup";
 import { mayLeavePage } from "./utils/typing/unsavedWork";
 
 /** What three answers mean wherever they come from; the failing action still handles its own failure. */
@@ -30,7 +30,9 @@ export function setupErrorHandlers(dispatch: Dispatch): void {
     } else if (status === 415) {
       dispatch(
         ShowAlert(
-          html`<div class="text-center">The file type you uploaded is not supported. Please contact the support team for accepted file types.</div>`,
+          centred(
+            "The file type you uploaded is not supported. Please contact the support team for accepted file types.",
+          ),
         ),
       );
     }

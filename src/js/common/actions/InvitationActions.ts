@@ -7,12 +7,14 @@ import { http } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import { takeToThisTab } from "../utils/session/oneTab";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
-import { html } from "../utils/texts/markup";
+import { centred } from "../utils/texts/markup";
 import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
 import { StatsActions } from "./StatsActions";
 import { UIActions } from "./UIActions";
 
-const NO_VIDEO = html`<div class="text-center">Your browser does not support video conferencing. Please use the latest version of Chrome, Firefox or Safari on a desktop computer.</div>`;
+const NO_VIDEO = centred(
+  "Your browser does not support video conferencing. Please use the latest version of Chrome, Firefox or Safari on a desktop computer.",
+);
 
 /** Invitations to a video call: the referrer sends them, the specialists on call answer. */
 export const InvitationActions = buildActions({

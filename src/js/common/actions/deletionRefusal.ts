@@ -1,6 +1,6 @@
 import type { AlertOptions } from "../records/dialogs";
 import { failureOf } from "../utils/server/http";
-import { html } from "../utils/texts/markup";
+import { centred } from "../utils/texts/markup";
 import { isToldByThePage, NOT_COMPLETED } from "./attempt";
 import { isLost } from "./lostAnswers";
 
@@ -11,7 +11,7 @@ export const deletionRefusal =
     if (isToldByThePage(error)) return undefined;
     return {
       title: "Delete request",
-      message: html`<div class="text-center">${reasonOf(error, caseId)}</div>`,
+      message: centred(reasonOf(error, caseId)),
       numberMingling: false,
     };
   };

@@ -3,7 +3,7 @@ import type { AlertOptions } from "../records/dialogs";
 import type { Id } from "../records/people/UserRecord";
 import { failureOf, http, type RequestFailure } from "../utils/server/http";
 import { type Persistent, persist } from "../utils/store/persistent";
-import { html } from "../utils/texts/markup";
+import { centred } from "../utils/texts/markup";
 import { attempt, notCompleted } from "./attempt";
 import { claimReport } from "./placeOnScreen";
 import type { Waiter } from "./whileBusy";
@@ -38,5 +38,5 @@ function notOpened(error: unknown, whyGone: Reason): AlertOptions | string | und
   const failure = failureOf(error);
   if (failure.status === 0) return notCompleted(error);
   const reason = whyGone(failure) ?? "You do not have the permission to open this report.";
-  return { title: "Open report", message: html`<div class="text-center">${reason}</div>`, numberMingling: false };
+  return { title: "Open report", message: centred(reason), numberMingling: false };
 }

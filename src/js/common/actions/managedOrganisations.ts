@@ -8,7 +8,7 @@ import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import type { Holding } from "../utils/store/holding";
 import { type Persistent, persist, plain } from "../utils/store/persistent";
-import { html } from "../utils/texts/markup";
+import { centred } from "../utils/texts/markup";
 import { attempt, type FailureText, faultOf } from "./attempt";
 import type { Labels } from "./describeClash";
 import { loader } from "./loader";
@@ -50,8 +50,7 @@ type Management<List, Organisation, Body> = {
   ccgs: (context: Pick<Context, "currentState">) => Iterable<Holding<{ id: Id; name: string }>>;
 };
 
-const NOT_SAVED: FailureText = (error) =>
-  failureOf(error).status === 409 ? html`<div class="text-center">Save error.</div>` : faultOf(error);
+const NOT_SAVED: FailureText = (error) => (failureOf(error).status === 409 ? centred("Save error.") : faultOf(error));
 
 /** The system's organisations of one kind, as administrators find and change them. */
 export function managedOrganisations<List extends object, Organisation extends object, Body extends { id: Id }>(

@@ -1,13 +1,13 @@
 import { http } from "../utils/server/http";
 import type { HandlerContext } from "../utils/store/buildActions";
-import { html } from "../utils/texts/markup";
+import { centred } from "../utils/texts/markup";
 import { PIN_JUST_SENT } from "../utils/texts/phoneNumbers";
 import { attempt, onConflict } from "./attempt";
 import { notify } from "./notify";
 import { UIActions } from "./UIActions";
 
-const INVALID_NUMBER = html`<div class="text-center">The mobile phone number is invalid!</div>`;
-export const WRONG_CODE = html`<div class="text-center">The verification code is incorrect or expired. Please try again.</div>`;
+const INVALID_NUMBER = centred("The mobile phone number is invalid!");
+export const WRONG_CODE = centred("The verification code is incorrect or expired. Please try again.");
 
 export const withoutBlanks = (text: string): string => text.replace(/\s/g, "");
 

@@ -3,7 +3,7 @@ import type { NewCall } from "../../common/records/cases/NewCall";
 import type { PatientFileRecord } from "../../common/records/files/PatientFolderRecord";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
-import { html } from "../../common/utils/texts/markup";
+import { centred } from "../../common/utils/texts/markup";
 import { attachmentPrompt, getAttachmentParams, imageLabels } from "./chosenService";
 
 /** Deleted files stay in the folder, out of sight. */
@@ -28,7 +28,7 @@ export function missingFiles(newCall: Persistent<NewCall>): string | undefined {
 export function hasWantedFiles(newCall: Persistent<NewCall>, dispatch: Dispatch): boolean {
   const missing = missingFiles(newCall);
   if (missing) {
-    const message = html`<div class="text-center">Please upload at least ${missing} before submitting.</div>`;
+    const message = centred(`Please upload at least ${missing} before submitting.`);
     dispatch(UIActions.Actions.ShowAlert(message));
   }
   return !missing;

@@ -10,7 +10,7 @@ import type { HospitalRecord } from "../../common/records/administration/Hospita
 import type { Id } from "../../common/records/people/UserRecord";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
-import { html } from "../../common/utils/texts/markup";
+import { centred } from "../../common/utils/texts/markup";
 import { useTypedOver } from "../../common/utils/typing/useTypedOver";
 import { HospitalManagementActions } from "../actions/HospitalManagementActions";
 import { getEditingDataBySelectedItem } from "../utils/getEditingDataBySelectedItem";
@@ -35,7 +35,7 @@ export function HospitalConfigurationPanel(props: HospitalConfigurationPanelProp
 
   async function save(): Promise<void> {
     if (!fields.parentCcg) {
-      dispatch(UIActions.Actions.ShowAlert(html`<div class="text-center">Please select a parent CCG</div>`));
+      dispatch(UIActions.Actions.ShowAlert(centred("Please select a parent CCG")));
     } else if (await dispatch(HospitalManagementActions.Actions.SaveHospital({ ...fields, stored }))) settle(fields);
   }
 

@@ -1,7 +1,7 @@
 import type { Id } from "../../common/records/people/UserRecord";
 import type { AdministeredPractice, GpSystemConfig } from "../../common/records/practices/PracticeRecord";
 import type { Persistent } from "../../common/utils/store/persistent";
-import { html, type Message } from "../../common/utils/texts/markup";
+import { centred, type Message } from "../../common/utils/texts/markup";
 import { validAnyEmail } from "../../common/utils/validate";
 
 type PracticeType = "live" | "demo" | "testing";
@@ -55,8 +55,7 @@ export type PracticeBody = { id: Id } & Partial<ReturnType<typeof practiceBody>>
 /** What keeps the practice from being saved, besides the fields that the browser checks. */
 export function practiceFault(fields: PracticeFields): Message | undefined {
   const isWrong = (email: string): boolean => email !== "" && !validAnyEmail(email.trim());
-  const notValid = (which: string): Message =>
-    html`<div class="text-center">The ${which} email address you have entered is not a valid.</div>`;
+  const notValid = (which: string): Message => centred(`The ${which} email address you have entered is not a valid.`);
   if (isWrong(fields.reportEmailAddress)) return notValid("report");
   if (isWrong(fields.contactEmail)) return notValid("contact");
   if (!fields.parentCcg) return "Please select a parent CCG";

@@ -13,7 +13,7 @@ import type { ServiceRecord } from "../../common/records/services/ServiceRecord"
 import { openList } from "../../common/utils/screen/openList";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
-import { html } from "../../common/utils/texts/markup";
+import { centred } from "../../common/utils/texts/markup";
 import { useUnsavedWork } from "../../common/utils/typing/useUnsavedWork";
 import { validEmail } from "../../common/utils/validate";
 import { ServiceActions } from "../actions/ServiceActions";
@@ -57,7 +57,7 @@ function NewUserDialog({ user, service, dispatch }: NewUserDialogProps): ReactEl
   };
   function submit(): void {
     const fault = faultOf(user, service);
-    dispatch(fault ? UIActions.Actions.ShowAlert(html`<div class="text-center">${fault}</div>`) : CreateServiceUser());
+    dispatch(fault ? UIActions.Actions.ShowAlert(centred(fault)) : CreateServiceUser());
   }
 
   return (

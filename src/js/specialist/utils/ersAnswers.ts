@@ -1,5 +1,4 @@
-import type { Message } from "../../common/utils/texts/markup";
-import { centred } from "./centred";
+import { centred, type Message } from "../../common/utils/texts/markup";
 
 /** What the e-Referral Service has against a request. */
 export type ErsError = { code: string; text?: string };

@@ -9,7 +9,7 @@ import { failureOf, http } from "../../utils/server/http";
 import { Refusal } from "../../utils/server/mustSucceed";
 import type { HandlerContext } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { attempt, isToldByThePage, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
 import { closeNotice, notify } from "../notify";
@@ -116,12 +116,14 @@ export const selectionHandlers = {
       (error) => {
         if (isToldByThePage(error)) return undefined;
         return failureOf(error).status === 400
-          ? html`<div class="text-center">One of the files contains a computer virus. The file has been quarantined and the e-mail has not been sent.</div>`
-          : html`<div class="text-center">The files are too large to be sent by e-mail.</div>`;
+          ? centred(
+              "One of the files contains a computer virus. The file has been quarantined and the e-mail has not been sent.",
+            )
+          : centred("The files are too large to be sent by e-mail.");
       },
     );
     if (answer === undefined) return;
-    const message = html`<div class="text-center">The selected images have been sent to the mailbox.</div>`;
+    const message = centred("The selected images have been sent to the mailbox.");
     await context.dispatch(UIActions.Actions.ShowAlert(message));
   },
 };

@@ -4,7 +4,7 @@ import type { PdsAnswer, PdsPatient } from "../../records/patients/PdsPatient";
 import { INVALIDATED_NUMBER } from "../../utils/cases/invalidatedNumber";
 import { http } from "../../utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
-import { html, type Markup } from "../../utils/texts/markup";
+import { centred, html, type Markup } from "../../utils/texts/markup";
 import { attempt } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from ".";
@@ -141,7 +141,7 @@ async function handleAnswer(
       ),
     );
   } else if (patient.test && search.noTestPatient) {
-    dispatch(ShowAlert(html`<div class="text-center">${search.noTestPatient}</div>`));
+    dispatch(ShowAlert(centred(search.noTestPatient)));
   } else if (search.noConfirmation) {
     setTimeout(() => {
       if (isAwaited(context, search)) dispatch(HideNhsNumberPrompt({ ...patient, nhsNumber: search.nhsNumber }));
@@ -182,7 +182,7 @@ async function mayBeOffered(
   }
   if (patient.dateOfDeath) {
     const { ShowAlert } = UIActions.Actions;
-    context.dispatch(ShowAlert(html`<div class="text-center">The patient has been recorded as deceased.</div>`));
+    context.dispatch(ShowAlert(centred("The patient has been recorded as deceased.")));
     return false;
   }
   return true;

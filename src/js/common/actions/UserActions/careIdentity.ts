@@ -1,7 +1,7 @@
 import { loginErrorMessage } from "../../utils/session/loginErrorMessage";
 import { signInInWindow } from "../../utils/session/signInWindow";
 import type { HandlerContext } from "../../utils/store/buildActions";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { notCompleted, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";
@@ -17,8 +17,10 @@ type CareIdentitySignIn = {
   callback?: () => void;
 };
 
-const LINKED = html`<div class="text-center">Your NHS Care Identity is now linked to your Vornalix account. You can now use your Care Identity to sign in to Vornalix.</div>`;
-const SIGNED_IN = html`<div class="text-center">You have signed in to NHS Care Identity.</div>`;
+const LINKED = centred(
+  "Your NHS Care Identity is now linked to your Vornalix account. You can now use your Care Identity to sign in to Vornalix.",
+);
+const SIGNED_IN = centred("You have signed in to NHS Care Identity.");
 
 export const careIdentityHandlers = {
   async InitiateLoginToCareIdentity(context: HandlerContext): Promise<void> {

@@ -12,7 +12,7 @@ import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { attempt, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
 import { notify } from "../notify";
@@ -107,7 +107,7 @@ export const patientRequestHandlers = {
     const isReady = await prompted(context, {
       title: UPLOAD.title,
       patient: persist<PdsPatient>(record),
-      message: html`<div class="text-center">Click on the button below to select files to upload.</div>`,
+      message: centred("Click on the button below to select files to upload."),
       button: "Select Files",
     });
     if (!isReady) return;

@@ -3,7 +3,7 @@ import { http } from "../../utils/server/http";
 import { mustSucceed, Refusal } from "../../utils/server/mustSucceed";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/texts/phoneNumbers";
 import { attempt, notCompleted } from "../attempt";
 import { confirmed } from "../confirmed";
@@ -14,7 +14,7 @@ import { UserActions } from ".";
 /** The dialog that a number is typed into, by its name in the state. */
 type NumberDialog = "changingMobileNumber" | "addingMobileNumber";
 
-const CHANGED = html`<div class="text-center">Your mobile phone number has been successfully updated!</div>`;
+const CHANGED = centred("Your mobile phone number has been successfully updated!");
 const WHOLE_CODE = /^\d{6}$/;
 
 /** The user's main mobile number and the further ones, each proven by a code that the server sends to it. */

@@ -4,7 +4,7 @@ import type { UserState } from "../../reducers/user";
 import { http } from "../../utils/server/http";
 import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { attempt, notCompleted } from "../attempt";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
@@ -22,7 +22,7 @@ type ProfileSave = {
 };
 
 const CALL_PIN = "Update call PIN";
-const PIN_IN_USE = html`<div class="text-center">This PIN is already in use. Please choose another PIN.</div>`;
+const PIN_IN_USE = centred("This PIN is already in use. Please choose another PIN.");
 
 /** The user's own profile. */
 export const profileHandlers = {

@@ -1,5 +1,5 @@
 import type { Dispatch } from "../../utils/store/buildActions";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { validEmail } from "../../utils/validate";
 import { UIActions } from "../UIActions";
 
@@ -7,6 +7,6 @@ import { UIActions } from "../UIActions";
 export function acceptsMailbox(dispatch: Dispatch, email: string): boolean {
   const isValid = validEmail(email.trim());
   const fault = "The e-mail address you have entered is not a valid NHS mailbox.";
-  if (!isValid) dispatch(UIActions.Actions.ShowAlert(html`<div class="text-center">${fault}</div>`));
+  if (!isValid) dispatch(UIActions.Actions.ShowAlert(centred(fault)));
   return isValid;
 }

@@ -8,7 +8,7 @@ import type { ImageClassification } from "../../records/services/ServiceRecord";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { useIdentityKey } from "../../utils/screen/useIdentityKey";
 import type { Dispatch } from "../../utils/store/buildActions";
-import { html } from "../../utils/texts/markup";
+import { centred } from "../../utils/texts/markup";
 import { MaximisedModal } from "../dialogs/MaximisedModal";
 import { ButtonBar, ImageLabelSelect, Tool } from "./ButtonBar";
 import { SensitiveConfirmModal } from "./ConfirmModals";
@@ -23,8 +23,8 @@ import { useOpenedPicture } from "./useOpenedPicture";
 
 const { ShowAlert } = UIActions.Actions;
 
-const CHOOSE_LABEL = html`<div class="text-center">Please select an image label before continuing.</div>`;
-const CROP_FIRST = html`<div class="text-center">Please crop the image to highlight the important feature before continuing.</div>`;
+const CHOOSE_LABEL = centred("Please select an image label before continuing.");
+const CROP_FIRST = centred("Please crop the image to highlight the important feature before continuing.");
 
 type EditImageModalProps = { editing: MapOf<ImageEditRequest>; dispatch: Dispatch };
 

@@ -11,7 +11,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { html } from "../../../common/utils/texts/markup";
+import { centred } from "../../../common/utils/texts/markup";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
@@ -42,7 +42,7 @@ export const draftHandlers = {
     const draft = await readCase(context, id, path`/consultation/readDraft/${id}`);
     if (!draft) return false;
     if (draft.status !== "TERMINATED") {
-      const message = html`<div class="text-center">The case (ID: ${id}) has already been sent.</div>`;
+      const message = centred(`The case (ID: ${id}) has already been sent.`);
       await context.dispatch(UIActions.Actions.ShowAlert(message));
       return false;
     }

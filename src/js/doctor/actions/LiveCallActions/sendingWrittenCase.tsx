@@ -27,7 +27,7 @@ import { failureOf, http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { persist, plain } from "../../../common/utils/store/persistent";
-import { html } from "../../../common/utils/texts/markup";
+import { centred, html } from "../../../common/utils/texts/markup";
 import { hostShell } from "../../../platform/hostShell";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
@@ -79,7 +79,7 @@ export const sendingWrittenCaseHandlers = {
     if (missing.length > 0) {
       const names = missing.map(({ cleanedName }) => cleanedName).join(" and ");
       const [verb, ending] = missing.length > 1 ? ["are", "s"] : ["is", ""];
-      const message = html`<div class="text-center">The ${names}  ${verb} required field${ending}.</div>`;
+      const message = centred(`The ${names}  ${verb} required field${ending}.`);
       await dispatch(UIActions.Actions.ShowAlert(message));
       return;
     }

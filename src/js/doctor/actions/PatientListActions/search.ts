@@ -8,7 +8,7 @@ import { INVALIDATED_NUMBER } from "../../../common/utils/cases/invalidatedNumbe
 import { http } from "../../../common/utils/server/http";
 import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { html } from "../../../common/utils/texts/markup";
+import { centred, html } from "../../../common/utils/texts/markup";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { LiveCallActions } from "../LiveCallActions";
@@ -102,9 +102,7 @@ export const searchHandlers = {
     const { patient } = created;
     const nhsNumber = (patient.patient.nhsNumber ?? patient.nhsNumber ?? "").replaceAll("-", "");
     if (patient.dateOfDeath) {
-      await context.dispatch(
-        ShowAlert(html`<div class="text-center">The patient has been recorded as deceased.</div>`),
-      );
+      await context.dispatch(ShowAlert(centred("The patient has been recorded as deceased.")));
       await context.dispatch(Cancel());
     } else if (isAssistantDoctor(state.get("user"))) {
       const referral = referralOf(state);

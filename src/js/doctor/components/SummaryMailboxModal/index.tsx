@@ -14,7 +14,7 @@ import type { UserState } from "../../../common/reducers/user";
 import { classNames } from "../../../common/utils/screen/styled";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { mapOf, type Persistent } from "../../../common/utils/store/persistent";
-import { html } from "../../../common/utils/texts/markup";
+import { centred } from "../../../common/utils/texts/markup";
 import { DestinationRow, MissingNotice } from "../../newVersion/component/ReportDestinationForm/DestinationRow";
 import {
   addressesToSend,
@@ -29,7 +29,7 @@ import classes from "./SummaryMailboxModal.module.css";
 const SETTING = "PatientPractice";
 const DELIVERY = mapOf<ReportDelivery>({ reportDeliverySetting: SETTING });
 
-const NO_PRACTICE = html`<div class="text-center">Please select a report destination from the options above.</div>`;
+const NO_PRACTICE = centred("Please select a report destination from the options above.");
 
 type SummaryMailboxModalProps = {
   patient?: Persistent<PdsPatient> | null;

@@ -2,9 +2,9 @@ import { UIActions } from "../../../common/actions/UIActions";
 import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
-import { html } from "../../../common/utils/texts/markup";
+import { centred } from "../../../common/utils/texts/markup";
 
-const DECEASED = html`<div class="text-center">The patient has been recorded as deceased.</div>`;
+const DECEASED = centred("The patient has been recorded as deceased.");
 
 /** Hands the patient's number to the new case, in digits alone; for somebody who has died there is none. */
 export function startCase(

@@ -12,7 +12,7 @@ import { failureOf, http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
-import { html } from "../../../common/utils/texts/markup";
+import { centred } from "../../../common/utils/texts/markup";
 import { draftAddress } from "../../utils/draftAddress";
 import { type InPractice, ownPractice } from "../../utils/managedPractice";
 import { PracticeActions } from ".";
@@ -23,7 +23,7 @@ const CONFLICT_DELAY = 2000;
 /** So long somebody waits for a busy server. */
 const PATIENCE = 60_000;
 
-const NOT_CLAIMED = html`<div class="text-center">This case has already been claimed by another user.</div>`;
+const NOT_CLAIMED = centred("This case has already been claimed by another user.");
 const NOT_RETURNED = "The case could not be returned to the draft cases. Please try again.";
 const PERHAPS_RETURNED =
   "No answer came: the case may have been returned to the draft cases, or not. Please try again once you are connected.";

@@ -1,6 +1,6 @@
 import { UIActions } from "../../../common/actions/UIActions";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import { centred } from "../../utils/centred";
+import { centred } from "../../../common/utils/texts/markup";
 
 /** Nobody answers without having seen what the referrer sent. */
 export function refuseUnopenedFiles(dispatch: Dispatch, openAttachmentsOnDesktop = false): void {

@@ -5,8 +5,8 @@ import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { firstClick } from "../../../common/utils/screen/firstClick";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { centred } from "../../../common/utils/texts/markup";
 import { validEmail } from "../../../common/utils/validate";
-import { centred } from "../../utils/centred";
 import classes from "./EmailCopies.module.css";
 import type { ReportCopies } from "./useReportCopies";
 

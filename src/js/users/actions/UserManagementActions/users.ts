@@ -7,7 +7,7 @@ import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { mapOf, plain } from "../../../common/utils/store/persistent";
-import { html } from "../../../common/utils/texts/markup";
+import { centred } from "../../../common/utils/texts/markup";
 import { validEmail, validMobilePhone } from "../../../common/utils/validate";
 import type { UserFields } from "../../reducers/userManagement";
 import { managementState, organisationRoot, selectedUser } from "../../utils/managementState";
@@ -94,6 +94,6 @@ const LABELS = {
   smartCardUuid: "NHS User UUID",
 };
 
-const UNKNOWN_DOMAIN = html`<div class="text-center">The e-mail address does not belong to one of the supported NHS mail domain.</div>`;
-const INVALID_NUMBER = html`<div class="text-center">The phone number is invalid. Please check the format again.</div>`;
-const NAME_IN_USE = html`<div class="text-center">The email/username has already been used by another user.</div>`;
+const UNKNOWN_DOMAIN = centred("The e-mail address does not belong to one of the supported NHS mail domain.");
+const INVALID_NUMBER = centred("The phone number is invalid. Please check the format again.");
+const NAME_IN_USE = centred("The email/username has already been used by another user.");

@@ -11,7 +11,7 @@ import { failureOf, http, type RequestFailure } from "../../../common/utils/serv
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
-import { html } from "../../../common/utils/texts/markup";
+import { centred } from "../../../common/utils/texts/markup";
 import { VornalixAdminActions } from ".";
 
 /** `onHide` closes the report from which it was opened. */
@@ -101,6 +101,6 @@ const REFUSALS: Partial<Record<string, string>> = {
 
 const aboutDeletion = (text: string): AlertOptions => ({
   title: "Delete case",
-  message: html`<div class="text-center">${text}</div>`,
+  message: centred(text),
   numberMingling: false,
 });

@@ -3,7 +3,7 @@ import type { ReactElement, ReactNode } from "react";
 import { confirmed } from "../../../../common/actions/confirmed";
 import { Countdown } from "../../../../common/components/controls/Countdown";
 import { useIsShown } from "../../../../common/utils/screen/useIsShown";
-import { html } from "../../../../common/utils/texts/markup";
+import { centred } from "../../../../common/utils/texts/markup";
 import type { MinutesAndSeconds } from "../../../../common/utils/times/minutesAndSeconds";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { CaseViewProps } from ".";
@@ -27,7 +27,7 @@ export function WaitingView({ call, dispatch, onTimeout }: WaitingViewProps): Re
 
   async function cancel(): Promise<void> {
     const what = isCallback ? "Call Back request" : "call";
-    const message = html`<div class="text-center">Are you sure you want to cancel this ${what}?</div>`;
+    const message = centred(`Are you sure you want to cancel this ${what}?`);
     // Somebody may have answered meanwhile.
     if ((await confirmed({ dispatch }, { message })) && isWaiting()) dispatch(LiveCallActions.Actions.InterruptCall());
   }

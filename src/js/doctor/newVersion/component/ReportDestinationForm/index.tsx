@@ -15,7 +15,7 @@ import { isAssistantDoctor } from "../../../../common/utils/session/assistants";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import type { Holding } from "../../../../common/utils/store/holding";
 import type { Persistent } from "../../../../common/utils/store/persistent";
-import { html } from "../../../../common/utils/texts/markup";
+import { centred } from "../../../../common/utils/texts/markup";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { ReportDestinationChoice } from "../../../actions/LiveCallActions/reportDestination";
 import { PatientRecordActions } from "../../../actions/PatientRecordActions";
@@ -42,8 +42,8 @@ type ReportDestinationFormProps = {
   onSelect: (choice: ReportDestinationChoice) => Promise<void>;
 };
 
-const NO_PRACTICE = html`<div class="text-center">Please select a report destination from the practice's options.</div>`;
-const NO_NUMBER = html`<div class="text-center">Please enter patient's mobile number.</div>`;
+const NO_PRACTICE = centred("Please select a report destination from the practice's options.");
+const NO_NUMBER = centred("Please enter patient's mobile number.");
 
 /** Where the report goes besides the referrer's inbox in the system. */
 export function ReportDestinationForm({
