@@ -5,8 +5,6 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
-import { ScreenHeading } from "../../../common/components/frame/ScreenHeading";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
@@ -33,6 +31,7 @@ import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEd
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
+import { ReportPanel } from "../ReportEditor/ReportPanel";
 import { writerOf } from "../ReportEditor/writerOf";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
 import { type EditedAnswer, getCallInitData, repeatsLastReport, withFirstOptions } from "./getCallInitData";
@@ -183,20 +182,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
   }
 
   return (
-    <CollapsiblePanel
-      header={
-        previewed ? (
-          <ScreenHeading key="preview" level="h2" always>
-            Please confirm the reply below
-          </ScreenHeading>
-        ) : (
-          <ScreenHeading key="editor" level="h2">
-            Please enter your response below
-          </ScreenHeading>
-        )
-      }
-      highlightedHeader
-    >
+    <ReportPanel isPreview={previewed !== undefined}>
       {previewed && (
         <>
           <FinishedReport call={previewed} dispatch={dispatch} />
@@ -260,7 +246,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
         </div>
         <ReportNote />
       </div>
-    </CollapsiblePanel>
+    </ReportPanel>
   );
 }
 

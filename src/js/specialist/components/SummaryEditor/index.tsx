@@ -4,8 +4,6 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
-import { ScreenHeading } from "../../../common/components/frame/ScreenHeading";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
@@ -31,6 +29,7 @@ import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEd
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
+import { ReportPanel } from "../ReportEditor/ReportPanel";
 import { useAnsweredForm } from "../ReportEditor/useAnsweredForm";
 import { writerOf } from "../ReportEditor/writerOf";
 import { OutcomeDateSelection } from "../Selections";
@@ -148,20 +147,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
   }
 
   return (
-    <CollapsiblePanel
-      header={
-        previewing ? (
-          <ScreenHeading key="preview" level="h2" always>
-            Please confirm the reply below
-          </ScreenHeading>
-        ) : (
-          <ScreenHeading key="editor" level="h2">
-            Please enter your response below
-          </ScreenHeading>
-        )
-      }
-      highlightedHeader
-    >
+    <ReportPanel isPreview={previewing}>
       {previewing && <FinishedReport call={previewed()} dispatch={dispatch} />}
       {/* What is typed after the report has gone would be lost. */}
       <div hidden={previewing} inert={isProcessing}>
@@ -216,7 +202,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
         />
       </div>
       <ReportNote />
-    </CollapsiblePanel>
+    </ReportPanel>
   );
 }
 
