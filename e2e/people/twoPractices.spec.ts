@@ -3,26 +3,15 @@ import type { UserRecord } from "../../src/js/common/records/people/UserRecord";
 import { ReferrerPage } from "../pages/ReferrerPage";
 import { expect, test } from "../road";
 import { openSession } from "../signIn";
+import { showOneTab, turnTo } from "../turnTo";
 
 const BROOK_STREET = { id: 2, name: "Brook Street" };
 const CASTLE_HILL = { id: 3, name: "Castle Hill" };
 
 test.beforeEach(async ({ page, context }) => {
   await openSession(page.request, "partner");
-  // A test shows all pages of a browser at once.
-  await context.addInitScript(() => {
-    Object.defineProperty(document, "hidden", { get: () => sessionStorage.getItem("hidden") === "true" });
-  });
+  await showOneTab(context);
 });
-
-async function turnTo(page: Page): Promise<void> {
-  for (const tab of page.context().pages()) {
-    await tab.evaluate((isHidden) => {
-      sessionStorage.setItem("hidden", String(isHidden));
-      document.dispatchEvent(new Event("visibilitychange"));
-    }, tab !== page);
-  }
-}
 
 async function expectToWorkFor(page: Page, { id, name }: typeof BROOK_STREET): Promise<void> {
   const referrerPage = new ReferrerPage(page);
