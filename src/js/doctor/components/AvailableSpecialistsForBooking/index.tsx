@@ -2,12 +2,12 @@ import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import { type ReactElement, useRef, useState } from "react";
 import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { Warning } from "../../../common/actions/UserActions/questions";
 import { type FavouriteCallbacks, type Person, PersonProfile } from "../../../common/components/PersonProfile";
 import type { BookableSpecialist, BookedSlot, BookedTime, Slot } from "../../../common/records/calls/SpecialistBooking";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { useAnswerPlace } from "../../../common/utils/server/useAnswerPlace";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { persist } from "../../../common/utils/store/persistent";
 import { emphasisText } from "../../../common/utils/texts/emphasisText";
@@ -47,7 +47,7 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
   const { isVideoBooking, specialists, dispatch, updateFavouriteSpecialist, isFavouriteSpecialist } = props;
   const [profile, setProfile] = useState<BookableSpecialist | null>(null);
   const [openDay, setOpenDay] = useState<OpenDay | null>(null);
-  const [claimDay] = useState(placeOnScreen);
+  const claimDay = useAnswerPlace();
   const timeSelection = useRef<BookingTimeSelection>(null);
   const isSaving = useRef(false);
 
