@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { reportFailure } from "../../../../common/actions/attempt";
-import { placeOnScreen } from "../../../../common/actions/placeOnScreen";
 import type { CareRecordAnswer } from "../../../../common/records/patients/CareRecordAnswer";
 import type { Id } from "../../../../common/records/people/UserRecord";
 import type { Load } from "../../../../common/reducers/loads";
 import { http } from "../../../../common/utils/server/http";
+import { useAnswerPlace } from "../../../../common/utils/server/useAnswerPlace";
 import { ISO_DATE } from "../../../../common/utils/times/dates";
 import { type DateRange, Record_List } from "./Record_List";
 import { refusalTexts } from "./refusalTexts";
@@ -39,7 +39,7 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
   const [answer, setAnswer] = useState<CareRecordAnswer>();
   const [activeKey, setActiveKey] = useState<number>();
   const [asked, setAsked] = useState<DateRange>({ start: null, end: null });
-  const [claimPanel] = useState(placeOnScreen);
+  const claimPanel = useAnswerPlace();
 
   async function searchRecordData(key?: number, start: DateRange["start"] = null, end: DateRange["end"] = null) {
     setActiveKey(key);
@@ -77,8 +77,6 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked once, when the panel comes on screen
   useEffect(() => {
     void searchRecordData(AVAILABILITY);
-    // What arrives after the panel has gone is nobody's.
-    return () => void claimPanel();
   }, []);
 
   return { load, answer, activeKey, asked, searchRecordData };
