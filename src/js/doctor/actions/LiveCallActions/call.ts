@@ -67,6 +67,29 @@ function isOccupied(livecall: DoctorState["livecall"]): boolean {
   return isWriting || !livecall.get("livecall");
 }
 
+/** What is written is saved; nothing that was opened or asked for before is to lie over the call. */
+function clearScreenFor(
+  context: Pick<HandlerContext, "dispatch">,
+  call: CaseRecord,
+  livecall: DoctorState["livecall"],
+): void {
+  const { dispatch } = context;
+  saveBehind();
+  claimWizard();
+  // Over the call, "Delete this case?" would seem to mean the patient who is talked about.
+  dispatch(UserActions.Actions.CloseWarningDialog());
+  uncover(context);
+  // Whoever only waits for a call can read on.
+  if (call.status === "ASSIGNED" && !goesOn(livecall, call)) {
+    // A list or a report that was asked for before, and comes late, would hide the patient who is talked about.
+    claimMainView();
+    claimReport();
+    dispatch(MessageListActions.Actions.SetReportAside());
+  }
+  // The written case held it, and is no longer on the screen.
+  dispatch(UIActions.Actions.EnableNavigation());
+}
+
 /** Following a call until it ends. */
 export const callHandlers = {
   /** Takes the server's message that something has changed, or options of its own. */
@@ -102,29 +125,14 @@ export const callHandlers = {
         : "has not been answered. You can resume it from your drafts.";
       dispatch(UIActions.Actions.ShowAlert(`Your Call Back request for ${name} ${end}`));
     }
-    if (call) {
-      // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
-      if (!livecall.get("call") && goesOn(livecall, call)) return;
-      // Nor does one that was there before the page, or that another page has asked for.
-      if (isOccupied(livecall) && call.callback && call.status === "CALLED") {
-        dispatch(FoundCallback(call));
-        return;
-      }
-      saveBehind();
-      claimWizard();
-      // Over the call, "Delete this case?" would seem to mean the patient who is talked about.
-      dispatch(UserActions.Actions.CloseWarningDialog());
-      uncover(context);
-      // Whoever only waits for a call can read on.
-      if (call.status === "ASSIGNED" && !goesOn(livecall, call)) {
-        // A list or a report that was asked for before, and comes late, would hide the patient who is talked about.
-        claimMainView();
-        claimReport();
-        dispatch(MessageListActions.Actions.SetReportAside());
-      }
-      // The written case held it, and is no longer on the screen.
-      dispatch(UIActions.Actions.EnableNavigation());
+    // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
+    if (call && !livecall.get("call") && goesOn(livecall, call)) return;
+    // Nor does one that was there before the page, or that another page has asked for.
+    if (call?.callback && call.status === "CALLED" && isOccupied(livecall)) {
+      dispatch(FoundCallback(call));
+      return;
     }
+    if (call) clearScreenFor(context, call, livecall);
     if (call?.status === "ASSIGNED" && !call.videocall) {
       dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
     }
