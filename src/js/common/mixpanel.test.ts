@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { resetRegisterInfo, setupMixpanel, updateRegisterPractice, updateRegisterService } from "./mixpanel";
+import { APP_VERSION } from "./utils/server/settings";
 import { persist } from "./utils/store/persistent";
 
 afterEach(() => {
@@ -31,5 +32,5 @@ test("events tell of one organisation at a time, and of the last one that had a 
   expect(organisations()).toEqual({ service: "Cardiology" });
 
   resetRegisterInfo();
-  expect(Object.fromEntries(registered)).toEqual({ env: "production", appVersion: "2.3.270" });
+  expect(Object.fromEntries(registered)).toEqual({ env: "production", appVersion: APP_VERSION });
 });

@@ -3,13 +3,14 @@ import { page } from "vitest/browser";
 import { failure, startWith } from "../common/actions/fixture";
 import { openPage } from "../common/utils/pages/openPage";
 import { SIGN_OUT_ERROR } from "../common/utils/pages/pages";
+import { APP_VERSION } from "../common/utils/server/settings";
 import { noteSignIn, noteSignOut } from "../common/utils/session/sharedSession";
 import { LoginApplication } from "./LoginApplication";
 
 vi.mock("../common/utils/pages/openPage", () => ({ openPage: vi.fn(), replacePage: vi.fn(), reloadPage: vi.fn() }));
 
 const SESSION = "get /login/ajaxSuccess";
-const VERSION = "post /api/app/versionCheck?version=2.3.270";
+const VERSION = `post /api/app/versionCheck?version=${APP_VERSION}`;
 
 /** Starts the sign-in inside the phone application. */
 function startApp(answers: Record<string, unknown>, shell = { platform: "iOS", version: "18.1" }) {

@@ -1,7 +1,9 @@
+import { version } from "../../../../../package.json";
+
 const env: Record<string, string | undefined> = import.meta.env ?? {};
 
 /** Shown on the sign-in screens and sent to the version check, with new cases and with analytics events. */
-export const APP_VERSION = "2.3.270";
+export const APP_VERSION = version;
 
 /** An origin beginning with "https://". Empty where the pages come from the server itself. */
 export const SERVER_ADDRESS = env.VITE_SERVER_ADDRESS ?? "";
