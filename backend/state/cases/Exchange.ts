@@ -16,7 +16,7 @@ import { GpRelease } from "./GpRelease";
 export type Redirection = { choice: Choice; specialist?: Person };
 
 /** What a specialist writes. */
-export type ReportContent = {
+type ReportContent = {
   /** Absent when the case is only passed on. */
   outcome?: OutcomeDefinition;
   /** What the outcome asks for, as the specialist typed it. */

@@ -41,7 +41,7 @@ function awaitsReleaseTo(system: GpSystem): Filter {
 const isListed = (period: Period, filter: StatusFilter, personId: Id | null) => (counted: CountedCase) =>
   counted.turns.some((turn) => (turn.person?.id ?? null) === personId && FILTERS[filter](period, turn, counted));
 
-export type StatusQuery = Pick<Chosen, "training"> & { period: Period };
+type StatusQuery = Pick<Chosen, "training"> & { period: Period };
 
 /** How far everybody's cases are; at a service also those that nobody has claimed. */
 export function countStatuses(

@@ -12,7 +12,7 @@ import { type CountedCase, isReceivedIn, type Period } from "./countedCases";
 import { grouped } from "./counting";
 
 /** Finds an address on the map, if its street is known. */
-export type Locate = (address: string) => Position | undefined;
+type Locate = (address: string) => Position | undefined;
 
 /** Where a service's cases come from. */
 export function referralsTo(

@@ -29,7 +29,7 @@ export function switchGroup(state: State, person: Person, ccg: Organisation, isO
 
 const isEnabled = ({ available, mailboxConfirm }: ToCSettings): boolean => available && mailboxConfirm === true;
 
-export type ToCForm = Record<"meshMailboxId" | "workflowId" | "notifyEmail", string>;
+type ToCForm = Record<"meshMailboxId" | "workflowId" | "notifyEmail", string>;
 
 /** Nothing goes to a mailbox before its owner has agreed, and that agreement is for this practice and mailbox alone. */
 export function saveToC(managing: Managing, form: ToCForm): boolean {

@@ -1,7 +1,7 @@
 import { facility } from "./facility";
 
 /** The numbers are the camera service's own. */
-export type PictureOptions = {
+type PictureOptions = {
   quality: number;
   /** 1: the address of a file. */
   destinationType: 1;
@@ -15,7 +15,7 @@ export type PictureOptions = {
   encodingType: 0;
 };
 
-export type TranscodingOptions = {
+type TranscodingOptions = {
   fileUri: string;
   outputFileName: string;
   outputFileType: "mpeg4";

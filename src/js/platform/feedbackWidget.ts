@@ -2,7 +2,7 @@ import { facility } from "./facility";
 import { loadScript } from "./loadScript";
 
 /** What the form is filled with when the user opens it. */
-export type FeedbackField = { value: string; label: string; required: boolean };
+type FeedbackField = { value: string; label: string; required: boolean };
 
 export type FeedbackWidget = {
   /** Resolves once the widget is on the page. */

@@ -26,7 +26,7 @@ export function organisationsOf(state: State, settings: JobSettings): Organisati
 const found = ({ organisations }: State, kind: OrganisationKind, ids: number[]): Organisation[] =>
   ids.flatMap((id) => organisations.find({ kind, id }) ?? []);
 
-export type DescribedJob = ScheduledReportConfig & ReportScope & { id: Id };
+type DescribedJob = ScheduledReportConfig & ReportScope & { id: Id };
 
 export function describeJob(state: State, { id, settings, agreements, lastSent, nextSend }: ReportJob): DescribedJob {
   const { selectedCcgIds, selectedServiceIds, selectedPracticeIds, sftpPwd } = settings;

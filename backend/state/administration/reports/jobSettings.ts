@@ -33,7 +33,7 @@ type Delivery = Address & {
   confirmEmail?: string;
 };
 
-export type JobScope = Record<Extract<keyof ReportScope, `selected${string}`>, number[]> & { includePatient: boolean };
+type JobScope = Record<Extract<keyof ReportScope, `selected${string}`>, number[]> & { includePatient: boolean };
 
 /** Of a report that can be made and sent. */
 export type JobSettings = JobScope &

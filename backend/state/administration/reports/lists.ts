@@ -12,7 +12,7 @@ import { hasSystemRight } from "../systemRights";
 import type { ReportJob } from "./ReportJobs";
 
 /** As a request brings it; what is empty restricts nothing. */
-export type JobFilter = Record<"reportType" | "dateType" | "ccgIds", string[]> &
+type JobFilter = Record<"reportType" | "dateType" | "ccgIds", string[]> &
   Record<"includePatient" | "lastFrom" | "lastTo" | "nextFrom" | "nextTo", string>;
 
 export function findJobs({ reportJobs }: State, filter: JobFilter): ReportJob[] {

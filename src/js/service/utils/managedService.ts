@@ -4,7 +4,7 @@ import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { Holding } from "../../common/utils/store/holding";
 import type { ServicePageState } from "../store";
 
-export type ServiceIds = { hospitalId: Id; serviceId: Id };
+type ServiceIds = { hospitalId: Id; serviceId: Id };
 
 /** The service that the page works for, once that is known. */
 export function managedService({ currentState }: Pick<HandlerContext, "currentState">): ServiceIds | undefined {

@@ -14,7 +14,7 @@ import { noteSound, writeTranscript } from "./writeTranscript";
 export type Transcript = { transcript: string | null; partial?: boolean; start?: boolean; stop?: boolean };
 
 /** What the server has read in a picture. */
-export type ImageText = { text: string };
+type ImageText = { text: string };
 
 type ImageToRead = { file: Blob; callback?: (answer: ImageText) => void };
 

@@ -4,7 +4,7 @@ import type { LightboxItem } from "../files/FilesLightbox";
 import type { AttachedFile, ConversationEntry, Exchange } from "./conversation";
 
 /** A file of a conversation, with the question that it is shown under. */
-export type ConversationFile = LightboxItem & { file: AttachedFile; question: ConversationEntry };
+type ConversationFile = LightboxItem & { file: AttachedFile; question: ConversationEntry };
 
 /** A file of the case's folder for the viewer. */
 export function imageDetails(

@@ -6,7 +6,7 @@ import classes from "./ImageLightbox.module.css";
 import { Medium } from "./Medium";
 import type { FileProps } from "./mediaTypes";
 
-export type SlotName = "next" | "current" | "prev";
+type SlotName = "next" | "current" | "prev";
 
 const SLOT_CLASSES = {
   next: `ril-image-next ${classes.imageNext}`,

@@ -21,7 +21,7 @@ type Gesture =
   | { action: typeof ACTION_SWIPE; from: Point; to: Point }
   | { action: typeof ACTION_PINCH; distance: number };
 
-export type GestureResponses = {
+type GestureResponses = {
   /** What one finger does: it pans an enlarged picture, and swipes a fitted one to the next. */
   isZoomed: () => boolean;
   onPan: (by: Point) => void;

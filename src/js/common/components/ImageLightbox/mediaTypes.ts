@@ -41,7 +41,7 @@ export type FileControls = {
 export type ViewerEvent = Event | SyntheticEvent;
 
 /** How the viewer looks and moves. */
-export type FrameProps = {
+type FrameProps = {
   mainSrc: string;
   nextSrc?: string;
   prevSrc?: string;

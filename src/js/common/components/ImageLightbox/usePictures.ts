@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import type { Size } from "./geometry";
 
-export type Sources = Partial<Record<SourceName, string>>;
+type Sources = Partial<Record<SourceName, string>>;
 
 export type SourceName =
   "mainSrc" | "mainSrcThumbnail" | "nextSrc" | "nextSrcThumbnail" | "prevSrc" | "prevSrcThumbnail";

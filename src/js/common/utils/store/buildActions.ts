@@ -30,7 +30,7 @@ type Handler = (context: never, args: never) => unknown;
 const SIMPLE = Symbol("simple action");
 type SimpleMarker<Args> = { [SIMPLE]: true; args?: Args };
 
-export type HandlerTable = Record<string, Handler | SimpleMarker<unknown>>;
+type HandlerTable = Record<string, Handler | SimpleMarker<unknown>>;
 
 /** Stands in a table for a name that only carries its argument to the reducers. */
 export function SimpleAction(): SimpleMarker<void>;

@@ -16,7 +16,7 @@ import type { ClaimCase } from "./useSearchAnswer";
 const { FetchRecentlyPatients, ShowPatientCreationModal } = LiveCallActions.Actions;
 const { SearchPatients } = PatientListActions.Actions;
 
-export type SearchType = "number" | "details";
+type SearchType = "number" | "details";
 type Tab = "search" | "recently";
 
 const FoundPatientRecordModal = later(async () => (await import("./FoundPatientRecordModal")).FoundPatientRecordModal);

@@ -17,7 +17,7 @@ import { managedService, ownServiceAddress, serviceAddress, serviceState } from 
 import { ServiceActions } from ".";
 
 /** `users`: those whose actions it can be narrowed to. */
-export type PeoplesAuditList = AuditList & { users?: UserEntry[] };
+type PeoplesAuditList = AuditList & { users?: UserEntry[] };
 
 type Trail = {
   /** Of the list, and at the end of its address. */

@@ -10,7 +10,7 @@ import { serviceState } from "../../utils/managedService";
 import { change } from "../change";
 import { ServiceActions } from ".";
 
-export type NamedSpecialist = { id: Id; fullname: string };
+type NamedSpecialist = { id: Id; fullname: string };
 
 /** With whose it is. */
 export type OpenedRule = AvailabilityRule & { specialist: NamedSpecialist };

@@ -11,7 +11,7 @@ import { ServiceActions } from ".";
 export type FirstOnCall = { roleId: Id; userId: Id | null; day: string | null };
 
 /** Days are "DD/MM/YYYY". */
-export type SpecialistOrder = {
+type SpecialistOrder = {
   specialistIds: Id[];
   /** As it was when its change began; without it, as the page shows it. */
   stored?: Id[];

@@ -20,7 +20,7 @@ import { ServiceActions } from ".";
 type MovedCase = Holding<{ id: Id; type: CaseType; specialist?: Holding<{ id: Id }> | null }>;
 
 /** `item`: the case as its list shows it, which may be an old one. */
-export type ChosenMove = { item: MovedCase; caseId: Id; specialist: Destination };
+type ChosenMove = { item: MovedCase; caseId: Id; specialist: Destination };
 
 /** What becomes of a case that nobody holds, and of one that somebody does. */
 const MOVES = {

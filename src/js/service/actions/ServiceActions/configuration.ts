@@ -9,7 +9,7 @@ import { ServiceActions } from ".";
 type Outcome = Persistent<OutcomeDefinition>;
 
 /** Fields of the node that is edited, each whole; as the store holds them, or plain. */
-export type ChangeSet = { [Key in keyof NodeFields]?: NodeFields[Key] | Persistent<NodeFields[Key]> | null };
+type ChangeSet = { [Key in keyof NodeFields]?: NodeFields[Key] | Persistent<NodeFields[Key]> | null };
 
 type ChangeWithCallback = { changeSet: ChangeSet; callback?: () => void };
 

@@ -24,10 +24,10 @@ export type ScheduleRequest = NewSchedule & {
 };
 
 /** The same day, other minutes. */
-export type MovedDuty = { id: Id; startTime: number; endTime: number; specialistId: Id; day: string };
+type MovedDuty = { id: Id; startTime: number; endTime: number; specialistId: Id; day: string };
 
 /** With the time at which it is removed only this one goes, without it all of its series. */
-export type RemovedDuty = { id: Id; time: number };
+type RemovedDuty = { id: Id; time: number };
 
 /** Single times on duty. */
 export const scheduleHandlers = {

@@ -23,7 +23,7 @@ import { claimScreen, isColleagues, isLive, isOpen, isShown, leaveCaseAddress, o
 import { LiveCallActions } from ".";
 
 /** `cardMode`: how many cases wait while the phone leads through them one by one. */
-export type CaseToOpen = { id: Id; code?: string; cardMode?: number };
+type CaseToOpen = { id: Id; code?: string; cardMode?: number };
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">;
 

@@ -13,7 +13,7 @@ export const MOST: Record<Exclude<ReportDateType, "OneTime">, number> = { Days: 
 export const LONGEST_PERIOD = 366;
 
 /** What the form marks as wrong: how often the report is sent, and the days that it covers. */
-export type ScheduleMarks = { cadence: boolean; dateRange: boolean };
+type ScheduleMarks = { cadence: boolean; dateRange: boolean };
 
 export const UNMARKED: ScheduleMarks = { cadence: false, dateRange: false };
 

@@ -7,7 +7,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 
 type Branch = { value: string; title: string; children: ScopeNode[] };
 type Leaf = { value: string; title: string; kind: "service" | "practice"; organisation: ReportedOrganisation };
-export type ScopeNode = Branch | Leaf;
+type ScopeNode = Branch | Leaf;
 
 /** What a report can go over: groups with the hospitals of their services, and with their practices. */
 export function scopeTree(ccgs: ReportCcg[]): ScopeNode[] {

@@ -6,10 +6,10 @@ import classes from "./Letter.module.css";
 
 type Text = string | null | undefined;
 
-export type LetterRecipient = { name?: Text; department?: Text; address?: Text };
+type LetterRecipient = { name?: Text; department?: Text; address?: Text };
 
 /** What a letter says of its patient. */
-export type LetterPatient = {
+type LetterPatient = {
   fullName?: Text;
   birthday?: Text;
   address?: Text;

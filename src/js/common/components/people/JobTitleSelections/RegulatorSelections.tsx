@@ -38,7 +38,7 @@ export function RegulatorSelect({ regulator, hideLabel, onChange }: RegulatorSel
   );
 }
 
-export type RegulatorChange = {
+type RegulatorChange = {
   regulator: string;
   /** Absent where it is not asked for. */
   professionalId?: string;

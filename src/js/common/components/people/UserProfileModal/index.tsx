@@ -19,7 +19,7 @@ const SAMPLE_RESUME = "Short biography:\n\nWrite a paragraph about you and your 
 /** Edited fields by name; a photo is a file. */
 export type ProfileFields = Record<string, string | Blob>;
 
-export type ProfileUser = Employee &
+type ProfileUser = Employee &
   WithPhoto &
   Holding<{
     firstName?: string | null;

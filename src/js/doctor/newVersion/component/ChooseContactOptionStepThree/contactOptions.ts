@@ -2,7 +2,7 @@ import type { ConsultationOption } from "../../../../common/records/cases/Consul
 import type { NewCall } from "../../../../common/records/cases/NewCall";
 import type { Persistent } from "../../../../common/utils/store/persistent";
 
-export type ContactOption = {
+type ContactOption = {
   key: ConsultationOption;
   icon: string;
   heading: string;

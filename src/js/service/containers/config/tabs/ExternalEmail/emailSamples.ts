@@ -20,7 +20,7 @@ export const EMAIL_PARAMS = {
   form: "FORM_DATA",
 };
 
-export type EmailKey = keyof typeof EMAIL_PARAMS;
+type EmailKey = keyof typeof EMAIL_PARAMS;
 
 export const EMAIL_PARAMS_KEYS = Object.keys(EMAIL_PARAMS) as EmailKey[];
 
