@@ -81,6 +81,9 @@ export const EVENTS = {
   send_case_by_mllp_failure: "Message not received by the hospital",
 } as const;
 
+/** What brings a case to a service. */
+export const ARRIVALS: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "start_call", "redirect_case"];
+
 /** How a case came to be deleted. */
 export type Deletion = {
   /** Who has asked for it. */

@@ -1,5 +1,5 @@
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
-import type { Entry } from "../journal";
+import { ARRIVALS, type Entry } from "../journal";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -15,9 +15,6 @@ const REMINDERS = [
   [48, "warning"],
   [24, "notice"],
 ] as const;
-
-/** What brings a case to a service. */
-const SENT: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "start_call", "redirect_case"];
 
 /** A case as specialists see it in their lists. */
 export function describeForSpecialists(state: State, viewer: Person, shown: Case): CaseListEntry {
@@ -40,7 +37,7 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
 
 /** When it reached the shared inbox the last time. */
 export function postedDate(state: State, shown: Case): number {
-  const arrived = lastTimeOf(state, shown, ...SENT);
+  const arrived = lastTimeOf(state, shown, ...ARRIVALS);
   return Math.max(shown.exchange.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
 }
 

@@ -2,7 +2,7 @@ import type { CaseState, CaseType, ConsultationType } from "../../../src/js/comm
 import type { Case } from "../cases/Case";
 import { isSent } from "../cases/caseAccess";
 import { finishedAt } from "../cases/Exchange";
-import type { Entry } from "../journal";
+import { ARRIVALS, type Entry } from "../journal";
 import { isSame, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -196,8 +196,6 @@ export const isCall = ({ type }: CountedCase) => ["call", "callback", "video"].i
 /** The patient was asked, and no service has been so far. */
 const isInquiry = (consultation: Case) =>
   consultation.questionnaire !== undefined && !(consultation.choice && isSent(consultation));
-
-const ARRIVALS: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "start_call", "redirect_case"];
 
 /** When it came there for the first time. */
 const arrivalAt = ({ journal }: State, { kind, id }: OrganisationKey, consultation: Case): number | undefined =>
