@@ -50,12 +50,6 @@ export class SpecialistPage extends RolePage {
     await this.dialog.getByRole("button", { name: "Redirect", exact: true }).click();
   }
 
-  /** After an outcome that passes the case on: "Chest pain (Adults)". */
-  async confirmPathway(name: string): Promise<void> {
-    await this.dialog.getByRole("combobox", { name: /^Please select a pathway/ }).selectOption(name);
-    await this.dialog.getByRole("button", { name: "Confirm", exact: true }).click();
-  }
-
   /** From the list of completed cases, to a report of the specialist's current service or, given a target, another. */
   async addAddendum(id: number | string, target?: Target): Promise<void> {
     const row = this.page.getByRole("row").filter({ has: this.page.getByRole("cell", { name: `${id}`, exact: true }) });
