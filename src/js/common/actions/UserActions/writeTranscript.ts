@@ -83,22 +83,27 @@ export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boo
   return false;
 }
 
-function hear({ transcript, partial = false, start = false }: Transcript): TextField[] {
-  const isStart = start && transcript === null;
+function hear(message: Transcript): TextField[] {
+  const isStart = Boolean(message.start) && message.transcript === null;
   if (isStart) endFinished();
   const [first] = dictations;
   const dictation = isStart || !first ? beginDictation(isStart) : first;
-  const { fields, state, doubtful } = dictation;
+  write(dictation, message);
+  awaitMore(dictation, Boolean(message.partial));
+  return [...dictation.fields.keys()];
+}
 
+function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
+  const { fields, state, doubtful } = dictation;
+  const heard = { transcript: transcript ?? "", partial };
   if (doubtful) {
-    askWhetherItBelongs(doubtful, { transcript: transcript ?? "", partial }, (interim) => {
+    askWhetherItBelongs(doubtful, heard, (interim) => {
       dictation.doubtful = undefined;
       fields.set(doubtful, interim);
       return dictations.has(dictation);
     });
   }
   for (const [field, interim] of fields) {
-    const heard = { transcript: transcript ?? "", partial };
     if (state !== "stopped") {
       prompt(field, start ? SPEECH_PROMPT_PHRASE : LISTENING_PROMPT_PHRASE);
       fields.set(field, writeText(field, interim, heard));
@@ -106,6 +111,11 @@ function hear({ transcript, partial = false, start = false }: Transcript): TextF
       fields.set(field, writeLateText(field, interim, heard));
     }
   }
+}
+
+/** How long it goes on taking words. One that this page records does so until it is stopped. */
+function awaitMore(dictation: Dictation, partial: boolean): void {
+  const { fields, state, doubtful } = dictation;
   if (state === "stopped") {
     if (!partial) completeSentence(dictation);
     // What follows is more likely the next one's.
@@ -117,7 +127,6 @@ function hear({ transcript, partial = false, start = false }: Transcript): TextF
     if (!partial || (fields.size === 0 && !doubtful)) end(dictation);
     else endAfter(SILENCE, dictation);
   }
-  return [...fields.keys()];
 }
 
 function beginDictation(isStart: boolean): Dictation {
