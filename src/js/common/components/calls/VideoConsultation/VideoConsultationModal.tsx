@@ -8,7 +8,7 @@ import { classNames } from "../../../utils/screen/styled";
 import { useIsShown } from "../../../utils/screen/useIsShown";
 import { useIsPhone } from "../../../utils/screen/useMediaQuery";
 import type { Dispatch } from "../../../utils/store/buildActions";
-import { html } from "../../../utils/texts/markup";
+import { centred } from "../../../utils/texts/markup";
 import { MaximisedModal } from "../../dialogs/MaximisedModal";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
 import { PatientBanner } from "../../patients/PatientBanner";
@@ -57,7 +57,7 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
       dispatch(CancelPatientVideoCall());
       return;
     }
-    const message = html`<div class='text-center'>Are you sure you want to end the virtual consultation?</div>`;
+    const message = centred("Are you sure you want to end the virtual consultation?");
     if ((await confirmed({ dispatch }, { message })) && isShown()) dispatch(CancelPatientVideoCall());
   }
 

@@ -4,7 +4,7 @@ import { ImageActions } from "../../../../common/actions/ImageActions";
 import { prompted } from "../../../../common/actions/prompted";
 import { UIActions } from "../../../../common/actions/UIActions";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
-import { html, type Markup } from "../../../../common/utils/texts/markup";
+import { centred, html, type Markup } from "../../../../common/utils/texts/markup";
 import { validEmail } from "../../../../common/utils/validate";
 import { groupFiles, type LibraryFile } from "./groupFiles";
 
@@ -44,7 +44,9 @@ export async function uploadSelection(
   if (images.some((file) => (file.get("size") ?? 0) > limit)) {
     dispatch(
       ShowAlert(
-        html`<div class='text-center'>Some of the selected files have exceeded the size limit of attachments in ${connection} (${limit / 1_000_000}Mb). Please select other files.</div>`,
+        centred(
+          `Some of the selected files have exceeded the size limit of attachments in ${connection} (${limit / 1_000_000}Mb). Please select other files.`,
+        ),
       ),
     );
     return;
