@@ -40,6 +40,9 @@ export function textList(fields: unknown, name: string): string[] {
   return (Array.isArray(given) ? given : [given]).filter((value) => typeof value === "string");
 }
 
+/** What was chosen from a list: nothing at all comes as one empty text. */
+export const choicesIn = (fields: unknown, name: string): string[] => textList(fields, name).filter(Boolean);
+
 /** JSON from outside; nothing for what is none. */
 export function jsonIn(text: string): unknown {
   try {

@@ -1,4 +1,4 @@
-import { textList, texts } from "../fields";
+import { choicesIn, texts } from "../fields";
 import type { AuditFilter } from "../state/cases/auditTrail";
 
 /** What a request for a trail, or for deleted cases, asks for. An empty text restricts nothing. */
@@ -6,6 +6,6 @@ export const trailFilterIn = (fields: unknown): AuditFilter => texts(fields, "fr
 
 /** The same for what people did anywhere. Without `userIds` it is everybody's. */
 export function systemFilterIn(fields: unknown): AuditFilter & { userIds?: string[] } {
-  const userIds = textList(fields, "userIds").filter(Boolean);
+  const userIds = choicesIn(fields, "userIds");
   return { ...trailFilterIn(fields), ...(userIds.length > 0 && { userIds }) };
 }

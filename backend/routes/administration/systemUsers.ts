@@ -3,7 +3,7 @@ import type {
   OrganisationUserEntry,
   UserSearchPage,
 } from "../../../src/js/common/records/administration/OrganisationUser";
-import { textList, texts } from "../../fields";
+import { choicesIn, textList, texts } from "../../fields";
 import { describePage } from "../../paging";
 import { addClinician, giveClinicalRoles, removeClinician } from "../../state/administration/clinicalRoles";
 import { organisationWithKey } from "../../state/administration/organisationTree";
@@ -57,10 +57,10 @@ export function systemUserRoutes(app: FastifyInstance, state: State): void {
   addChangeAt("POST", "associations", addClinician);
   addChangeAt("DELETE", "associations", removeClinician);
   addChangeAt("POST", "roles", (administering, organisation, { body }) =>
-    giveClinicalRoles(administering, organisation, chosenIn(body)),
+    giveClinicalRoles(administering, organisation, choicesIn(body, "roles")),
   );
   addChangeAt("POST", "admin", (administering, organisation, { body }) =>
-    giveRights(administering, organisation, chosenIn(body)),
+    giveRights(administering, organisation, choicesIn(body, "roles")),
   );
 
   app.delete("/api/admin/unlockSystemUser/:id", (request) => {
@@ -119,6 +119,3 @@ export function systemUserRoutes(app: FastifyInstance, state: State): void {
 }
 
 const keyIn = (params: unknown) => texts(params, "*")["*"];
-
-/** An empty list comes as nothing, or as one empty text. */
-const chosenIn = (body: unknown) => textList(body, "roles").filter(Boolean);

@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { InboxCounts, InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import { pageIn } from "../../paging";
 import { readableCase } from "../../state/cases/caseAccess";
 import { describeOpenedCase } from "../../state/cases/openedCase";
@@ -56,7 +56,7 @@ function hoursIn(text: string): number | null {
 
 /** Nobody can select nothing: then it is unset. */
 function selectionIn(body: unknown, name: string): string[] | undefined {
-  const selected = textList(body, name).filter(Boolean);
+  const selected = choicesIn(body, name);
   return selected.length > 0 ? selected : undefined;
 }
 

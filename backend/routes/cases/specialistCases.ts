@@ -1,5 +1,5 @@
 import type { FastifyInstance } from "fastify";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import { refuseInWord } from "../../refuseInWord";
 import { describeDialling } from "../../state/calls/dialling";
 import { answersFor, readableCase } from "../../state/cases/caseAccess";
@@ -91,6 +91,6 @@ function reportIn(body: unknown, outcomeField = "outcome"): NewReport {
     answers: (fieldId) => texts(body, `fields_${fieldId}`)[`fields_${fieldId}`],
     // Saved answers name it apart from those that are sent.
     destination: destination.serviceId ? destination : destinationIn(body, "draft"),
-    copiesTo: textList(body, "emailAddresses").filter(Boolean),
+    copiesTo: choicesIn(body, "emailAddresses"),
   };
 }

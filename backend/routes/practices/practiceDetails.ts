@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { ApiKey } from "../../../src/js/common/records/practices/ApiKey";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import { availableServices, excludeServices } from "../../state/practices/exclusions";
 import { practiceManagedBy } from "../../state/practices/managedPractice";
 import {
@@ -38,8 +38,8 @@ export function practiceDetailRoutes(app: FastifyInstance, state: State): void {
   app.post(`${PRACTICE_PATH}/services/exclusions/:userId`, (request) => {
     const { userId } = texts(request.params, "userId");
     const isForAll = userId === "allUser";
-    const userIds = isForAll ? listIn(request.body, "userIds") : [userId];
-    excludeServices(managingIn(request), userIds, listIn(request.body, "exclusions"), isForAll);
+    const userIds = isForAll ? choicesIn(request.body, "userIds") : [userId];
+    excludeServices(managingIn(request), userIds, choicesIn(request.body, "exclusions"), isForAll);
     return { success: true };
   });
 
@@ -64,6 +64,3 @@ export function practiceDetailRoutes(app: FastifyInstance, state: State): void {
 }
 
 const closuresIn = recordOf({ exclusions: listOf(id), userIds: listOf(id) });
-
-/** An empty list comes as none, or as one empty text. */
-const listIn = (body: unknown, name: string) => textList(body, name).filter(Boolean);

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import { isAwaited } from "../../state/people/newcomers";
 import { saveProfileOf } from "../../state/people/personnel";
 import { practiceManagedBy } from "../../state/practices/managedPractice";
@@ -118,11 +118,7 @@ export function practicePeopleRoutes(app: FastifyInstance, state: State): void {
     removeRole(managingIn(request), texts(request.params, "roleId").roleId),
   );
   addRoleChange("POST", "/doctors/:userId/roles", (request) =>
-    giveRoles(
-      managingIn(request),
-      texts(request.params, "userId").userId,
-      textList(request.body, "roles").filter(Boolean),
-    ),
+    giveRoles(managingIn(request), texts(request.params, "userId").userId, choicesIn(request.body, "roles")),
   );
 
   function personWithId(userId: string | number) {

@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
@@ -76,7 +76,7 @@ export function managedServiceRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post(`${SERVICE_PATH}/specialists/:userId/roles`, (request) => {
-    const roleIds = textList(request.body, "roles").filter(Boolean);
+    const roleIds = choicesIn(request.body, "roles");
     giveRoles(managingIn(state, request, "canWrite"), texts(request.params, "userId").userId, roleIds);
     return describe(request.session.person, request.params);
   });

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { FastifyInstance } from "fastify";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { goFirstOnCall } from "../../state/services/firstOnCall";
@@ -24,7 +24,7 @@ export function scheduleRoutes(app: FastifyInstance, state: State): void {
     const { specialistId } = texts(body, "specialistId");
     const specialist = specialistId ? state.people.withId(Number(specialistId)) : person;
     if (!specialist) throw new Refusal(404, "There is no such specialist.");
-    return addToRota(state, person, specialist, { ...wish, days: textList(body, "days").filter(Boolean) });
+    return addToRota(state, person, specialist, { ...wish, days: choicesIn(body, "days") });
   });
 
   app.post("/specialist/updateSchedule", ({ session: { person }, body }) => {

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import type { State } from "../../state/State";
 import { changeIntermediateServices, redirectOutcome } from "../../state/services/intermediateServices";
 import { describeRules, dropOwnRules, saveOwnRules, saveServiceRules } from "../../state/services/reassignmentRules";
@@ -41,7 +41,7 @@ const CHANGES: Record<string, Change> = {
     deleteTriageHub(managing, pathwayId, triageHubId),
 
   "POST /updateIntermediateService": (managing, _ids, body) =>
-    changeIntermediateServices(managing, textList(body, "serviceIds").filter(Boolean)),
+    changeIntermediateServices(managing, choicesIn(body, "serviceIds")),
   "POST /outcomes/:outcomeId/updateIntermediateOutcome": (managing, { outcomeId }, body) =>
     redirectOutcome(managing, outcomeId, texts(body, "serviceId").serviceId),
 

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from "fastify";
-import { textList, texts } from "../../fields";
+import { choicesIn, texts } from "../../fields";
 import { unlockForOwner } from "../../state/people/accounts";
 import { invite } from "../../state/people/newcomers";
 import type { State } from "../../state/State";
@@ -40,7 +40,7 @@ export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
       account: { firstName: firstName.trim(), surname: surname.trim(), introduction, email: email.trim() },
       isSpecialist: flags.specialist === "true",
       isAdmin: flags.administrative === "true",
-      roleIds: rolesIn(body),
+      roleIds: choicesIn(body, "roles"),
       rights: { canReport: flags.reporting === "true", canGenerateReportWithPID: flags.pid === "true" },
       isInvited: flags.invitation === "true",
     });
@@ -61,13 +61,10 @@ export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
 
   addChange("POST", "/admins/:userId", (managing, userId) => addColleague(managing, userId, { isAdmin: true }));
   addChange("POST", "/specialists/:userId", (managing, userId, body) =>
-    addColleague(managing, userId, { isSpecialist: true, roleIds: rolesIn(body) }),
+    addColleague(managing, userId, { isSpecialist: true, roleIds: choicesIn(body, "roles") }),
   );
   addChange("DELETE", "/specialists/:userId", removeSpecialist);
   addChange("POST", "/specialists/:userId/title", (managing, userId, body) =>
     changeJobTitle(managing, userId, texts(body, "introduction").introduction),
   );
 }
-
-/** An empty list comes as one empty text. */
-const rolesIn = (body: unknown) => textList(body, "roles").filter(Boolean);
