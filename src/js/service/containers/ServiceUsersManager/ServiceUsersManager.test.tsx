@@ -106,6 +106,21 @@ test("whoever would leave the service with a right is asked about first, by the 
   await expect.poll(sent).toEqual([[address, { reporting: false }]]);
 });
 
+test("managers give up only after a question what they can't give back to themselves", async () => {
+  const address = `post ${ADDRESS}/users/9/manageConfiguration`;
+  const own = person(9, "Nadia Rahman", { canRead: true, canManageConfiguration: true });
+  const answers = { [address]: { success: true }, "get /user/current": MANAGER };
+  const { sent } = await open({ canManageConfiguration: true, admins: [own] }, answers);
+  await select("Nadia Rahman");
+
+  for (const answer of ["Cancel", "Give up access"]) {
+    expect(sent()).toEqual([]);
+    await button("Click to revoke the permission to manage service configuration.").click();
+    await button(answer).click();
+  }
+  await expect.poll(sent).toEqual([[address, { access: false }]]);
+});
+
 test("the selection stays with its person, and ends when they leave", async () => {
   const { tell } = await open();
   await select("Ann Bell");

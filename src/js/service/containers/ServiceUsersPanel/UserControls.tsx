@@ -104,6 +104,15 @@ function RolesButton({ user, service, dispatch }: UserControlsProps): ReactEleme
   );
 }
 
+/** For managers who press in their own row. */
+const GIVING_UP = {
+  title: "Give up your own access?",
+  message: "You can't give this permission back to yourself: only a colleague who has it, too, can.",
+  okLabel: "Give up access",
+  okStyle: "danger",
+  cancelLabel: "Cancel",
+} as const;
+
 type RightToggleProps = UserControlsProps & { right: (typeof RIGHTS)[number] };
 
 function RightToggle({ user, service, me, right, dispatch }: RightToggleProps): ReactElement {
@@ -115,6 +124,8 @@ function RightToggle({ user, service, me, right, dispatch }: RightToggleProps): 
   async function change(): Promise<void> {
     const message = `This user will be unlinked from the service after ${right.loss}. Are you sure?`;
     if (isHeld && isAboutToBeUnlinked(user) && !(await confirmed({ dispatch }, { message }))) return;
+    const isGivenUp = isHeld && right.isOwnToGive && user.get("id") === me.get("id");
+    if (isGivenUp && !(await confirmed({ dispatch }, GIVING_UP))) return;
     await dispatch(right.change({ ...departmentOf(service), id: user.get("id") }, !isHeld));
   }
   return (
