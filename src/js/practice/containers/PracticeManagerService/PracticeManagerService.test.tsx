@@ -116,6 +116,18 @@ test("what another manager closes meanwhile stays closed, and nothing is saved w
   expect(sent()).toEqual([[`${SAVED}/allUser`, { exclusions: [DERMATOLOGY, CARDIOLOGY], userIds: [ANN, BEN] }]]);
 });
 
+test("ticks that were not saved are lost to another clinician only after a question", async () => {
+  await open([]);
+  await button(/Ann Bell/).click();
+  await service("Dermatology").click();
+  await button(/Ben Carr/).click();
+  await button("Stay").click();
+  await expect.element(service("Dermatology")).not.toBeChecked();
+  await button(/Ben Carr/).click();
+  await button("Leave").click();
+  await expect.element(service("Dermatology")).toBeChecked();
+});
+
 test("who may only look changes nothing", async () => {
   await open([], false);
   await expect.element(button("Save changes")).toBeDisabled();

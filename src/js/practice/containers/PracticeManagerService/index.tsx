@@ -14,6 +14,7 @@ import { SUPPORT_EMAIL } from "../../../common/utils/server/settings";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { html } from "../../../common/utils/texts/markup";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
@@ -61,6 +62,8 @@ type ServiceAccessProps = {
 /** Whose services are shown, null for all clinicians', and what is edited of them. */
 type Choice = { clinician: Id | null; edits: Edits };
 
+const EDITS = "available services";
+
 const ALL: Choice = { clinician: null, edits: NO_EDITS };
 
 function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): ReactElement {
@@ -73,7 +76,11 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
   const peopleOf = (whose: Id | null): Id[] => (whose === null ? everybody : [whose]);
   const withheldNow = (whose: Id | null): Id[] => withheldFrom(services, peopleOf(whose));
   const discard = (): void => setChoice({ clinician, edits: NO_EDITS });
-  useUnsavedWork(discard, edits.size > 0 && { name: "available services" });
+  useUnsavedWork(discard, edits.size > 0 && { name: EDITS });
+
+  async function choose(whose: Id | null): Promise<void> {
+    if (await mayLeave(EDITS)) setChoice({ clinician: whose, edits: NO_EDITS });
+  }
 
   function edit(withheld: Id[]): void {
     const before = withheldNow(clinician);
@@ -124,7 +131,7 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
           clinicians={clinicians}
           chosen={clinician}
           countWithheld={(whose) => withheldNow(whose).length}
-          onChoose={(whose) => setChoice({ clinician: whose, edits: NO_EDITS })}
+          onChoose={choose}
         />
       </DashboardPanel>
       <DashboardPanel
