@@ -10,6 +10,7 @@ import { ServiceActions } from ".";
 const {
   ConfigureSpecialistOrdering,
   CreateSchedule,
+  DeleteSchedule,
   FetchedRoster,
   FetchedService,
   SaveSpecialistOrdering,
@@ -94,6 +95,24 @@ test.each([
   await dispatch(pullEnd(720));
   expect(ends).toEqual([720, 600]);
   expect(alert()).toBe(text);
+});
+
+test.each([
+  ["moved", "updateSchedule", onDuty(540, 720), pullEnd(720)],
+  ["deleted", "removeSchedule/3", [], DeleteSchedule({ id: 3, time: 1, specialistId: 5, day: DAY })],
+])("a duty that is %s counts as that, also when the answer is lost", async (_what, address, done, change) => {
+  let latest = onDuty(540, 600);
+  const { dispatch, alert } = open({
+    [LATEST]: () => latest,
+    [`post /specialist/${address}`]: () => {
+      latest = done;
+      return failure();
+    },
+    [ROSTER]: [],
+  });
+  dispatch(FetchedRoster(latest));
+  await dispatch(change);
+  expect(alert()).toBe("");
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import type { List } from "immutable";
 import { attempt, faultOf } from "../../../common/actions/attempt";
 import { movedSlot, type SlotTimes } from "../../../common/actions/movedSlot";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { submitSlot } from "../../../common/actions/submitSlot";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { RosterEntry } from "../../../common/records/services/RosterEntry";
@@ -29,6 +30,8 @@ type MovedDuty = { id: Id; startTime: number; endTime: number; specialistId: Id;
 /** With the time at which it is removed only this one goes, without it all of its series. */
 type RemovedDuty = { id: Id; time: number };
 
+type Duty = Pick<MovedDuty, "id" | "specialistId" | "day">;
+
 /** Single times on duty. */
 export const scheduleHandlers = {
   async CreateSchedule(context: HandlerContext<ScheduleRequest>, request: ScheduleRequest): Promise<void> {
@@ -50,31 +53,39 @@ export const scheduleHandlers = {
     const former = timesIn(serviceState(context).get("roster"), moved);
     context.dispatchMe(moved);
     const times = former && (await movedSlot(context, { fetch: () => fetchTimes(context, moved), former, moved }));
-    const update = () =>
-      attempt(context, () => http.post("/specialist/updateSchedule", { ...moved, ...times }), faultOf);
+    const sent = { ...moved, ...times };
+    const send = () => http.post<unknown>("/specialist/updateSchedule", sent);
+    const isMoved = async (): Promise<boolean> => {
+      const latest = await fetchTimes(context, moved);
+      return latest?.startTime === sent.startTime && latest.endTime === sent.endTime;
+    };
+    const update = () => attempt(context, () => pastFailure(send, ifLost(isMoved)), faultOf);
     const isDone = Boolean(times || !former) && (await update()) !== undefined;
     if (!isDone && former) context.dispatchMe({ ...moved, ...former });
     await refetch(context);
   },
 
-  async DeleteSchedule(context: HandlerContext<RemovedDuty>, removed: RemovedDuty): Promise<void> {
+  async DeleteSchedule(
+    context: HandlerContext<RemovedDuty>,
+    { specialistId, day, ...removed }: RemovedDuty & Duty,
+  ): Promise<void> {
+    const { id } = removed;
     context.dispatchMe(removed);
-    await attempt(context, () => http.post(path`/specialist/removeSchedule/${removed.id}`, removed), faultOf);
+    const send = () => http.post<unknown>(path`/specialist/removeSchedule/${id}`, removed);
+    const isGone = async () => !(await fetchTimes(context, { id, specialistId, day }));
+    await attempt(context, () => pastFailure(send, ifLost(isGone)), faultOf);
     await refetch(context);
   },
 };
 
-function timesIn(roster: List<Persistent<RosterEntry>>, { id, specialistId, day }: MovedDuty): SlotTimes | undefined {
+function timesIn(roster: List<Persistent<RosterEntry>>, { id, specialistId, day }: Duty): SlotTimes | undefined {
   const entry = roster.find((each) => each.get("specialist").get("id") === specialistId);
   const bars = entry?.get("rosters").get(day);
   const bar = bars?.find((each) => each.get("id") === id);
   return bar && { startTime: bar.get("fromMins"), endTime: bar.get("toMins") };
 }
 
-async function fetchTimes(
-  context: Pick<HandlerContext, "currentState">,
-  duty: MovedDuty,
-): Promise<SlotTimes | undefined> {
+async function fetchTimes(context: Pick<HandlerContext, "currentState">, duty: Duty): Promise<SlotTimes | undefined> {
   const day = toShownDate(duty.day);
   return timesIn(persist(await fetchRoster(ownServiceAddress(context), [day, day])), duty);
 }

@@ -78,7 +78,8 @@ export function DutyBar(props: DutyBarProps): ReactElement {
     const isPiece = startsAtPause || endsAtPause;
     const times = isPiece ? ` It is the whole time from ${whole.from} to ${whole.to}.` : "";
     const message = `Are you sure you want to delete this schedule?${times}`;
-    if (await confirmed({ dispatch }, { message })) dispatch(DeleteSchedule({ id: whole.id, time: Date.now() }));
+    if (!(await confirmed({ dispatch }, { message }))) return;
+    dispatch(DeleteSchedule({ id: whole.id, time: Date.now(), specialistId, day }));
   }
 
   const text = `${pause ? "Paused from " : ""}${piece.from} to ${piece.to}${startsAtPause || endsAtPause ? "." : ""}`;
