@@ -6,7 +6,7 @@ import { Dialogs } from "../../common/components/dialogs/Dialogs";
 import { Theme } from "../../common/components/frame/Theme";
 import { connectStore, createImmutableStore } from "../../common/immutable-store";
 import type { UserEntry } from "../../common/records/people/UserEntry";
-import type { ServiceRole } from "../../common/records/services/ServiceRecord";
+import type { ServiceRole, ServiceUserEntry } from "../../common/records/services/ServiceRecord";
 import { http } from "../../common/utils/server/http";
 import type { DeferredAction } from "../../common/utils/store/buildActions";
 import { ADDRESS, CARDIOLOGY } from "../actions/fixture";
@@ -15,7 +15,8 @@ import * as reducers from "../reducers/reducers";
 import type { ServicePageState } from "../store";
 import { Overlays } from "./Overlays";
 
-const { CreatingServiceUser, FetchedService, InvitingAdmin, InvitingSpecialist } = ServiceActions.Actions;
+const { ConfigureSpecialistOrdering, CreatingServiceUser, FetchedService, InvitingAdmin, InvitingSpecialist } =
+  ServiceActions.Actions;
 
 const ROLES: ServiceRole[] = [
   { id: 1, name: "Consultant" },
@@ -30,7 +31,7 @@ const button = (name: string) => page.getByRole("button", { name, exact: true })
 const press = (name: string) => userEvent.click(button(name));
 const choose = (label: string, answer: string) => userEvent.selectOptions(page.getByLabelText(label), answer);
 
-async function open(action: DeferredAction<unknown>, roles = ROLES) {
+async function open(action: DeferredAction<unknown>, roles = ROLES, specialists: ServiceUserEntry[] = []) {
   const store = createImmutableStore<ServicePageState>(reducers);
   const Page = connectStore<ServicePageState>(
     (props) => (
@@ -41,7 +42,7 @@ async function open(action: DeferredAction<unknown>, roles = ROLES) {
     ),
     store,
   );
-  await store.dispatch(FetchedService({ department: { ...CARDIOLOGY, roles } }));
+  await store.dispatch(FetchedService({ department: { ...CARDIOLOGY, roles, specialists } }));
   await store.dispatch(action);
   await render(<Page />);
   await expect.element(page.getByRole("dialog")).toBeVisible();
@@ -142,4 +143,18 @@ test("a refused administrator stays chosen, until the choice is taken back", asy
   await expect.element(button("Add")).toBeDisabled();
   await userEvent.click(page.getByRole("combobox"));
   await expect.element(page.getByText("sam@nhs.net")).not.toBeInTheDocument();
+});
+
+test("a call order that was changed is dropped only after a question", async () => {
+  const people = ["Ann Bell", "Ben Cole"].map((name, id) => ({ id, name, fullname: name, username: `${id}@nhs.test` }));
+  await open(ConfigureSpecialistOrdering(), [], people);
+  const first = page.getByRole("listitem").first();
+  await button("Move down").first().click();
+  await expect.element(first).toHaveTextContent("Ben Cole");
+  await userEvent.keyboard("{Escape}");
+  await press("Stay");
+  await expect.element(first).toHaveTextContent("Ben Cole");
+  await press("Cancel");
+  await press("Leave");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });

@@ -9,6 +9,7 @@ import type { ServiceUserEntry } from "../../common/records/services/ServiceReco
 import { useDragSource, useDropTarget } from "../../common/utils/screen/dragAndDrop";
 import { classNames } from "../../common/utils/screen/styled";
 import type { Persistent } from "../../common/utils/store/persistent";
+import { useUnsavedWork } from "../../common/utils/typing/useUnsavedWork";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 import { MoveActions } from "./config/settings/MoveActions";
@@ -23,7 +24,11 @@ export function ServiceSpecialistOrderingModal({ store, dispatch }: StoreProps<S
   const isBusy = store.get("ui").get("busy");
   const specialistIds = specialists.map((specialist) => specialist.get("id"));
   const [stored] = useState(specialistIds);
-  const close = (): void => void dispatch(CancelConfigureSpecialistOrdering());
+  const isChanged = specialistIds.join() !== stored.join();
+  const close = useUnsavedWork(
+    () => void dispatch(CancelConfigureSpecialistOrdering()),
+    isChanged && { name: "call order" },
+  );
   return (
     <Dialog
       top
