@@ -12,6 +12,7 @@ const { CancelEditingUser, CreatingUser, FetchOrganisations, FetchOrganisationsB
   UserManagementActions.Actions;
 const { SelectOrganisation, SelectUser, ToggleAccount, UpdateRolesOfClinicalEntity, UpdateSearchKeyword } =
   UserManagementActions.Actions;
+const { AddToClinicalEntity, RemoveFromClinicalEntity } = UserManagementActions.Actions;
 const { EditingUser, ResendUserInvitation, ToggleSmartCardAuthentication, UpdateUserField } =
   UserManagementActions.Actions;
 
@@ -181,6 +182,27 @@ test.each<Withdrawal>([
   await dispatch(change.give);
   expect(requests).toContainEqual(change.sent);
 });
+
+test.each<[string, string, DeferredAction<unknown>, object[], object[]]>([
+  ["taken from", "delete", RemoveFromClinicalEntity({ key: "0/practices/6" }), [practice], []],
+  ["added to", "post", AddToClinicalEntity({ key: "0/practices/6" }), [], [practice]],
+])(
+  "whoever was %s a practice is shown so, also when the answer is lost",
+  async (_how, method, change, before, after) => {
+    let practices = before;
+    const { dispatch, alert, user } = await start({
+      [DETAILS]: () => ({ ...ANN, practices }),
+      [`${method} /api/admin/users/12/associations/0/practices/6`]: () => {
+        practices = after;
+        return failure();
+      },
+    });
+    await dispatch(SelectUser(ANN));
+    await dispatch(change);
+    expect(user()?.practices).toEqual(after);
+    expect(alert()).toBe("");
+  },
+);
 
 test("what is being typed stays in its fields when the account changes by a press", async () => {
   const withCard = { ...ANN, canSmartCardAuthentication: true, smartCardUuid: "555" };

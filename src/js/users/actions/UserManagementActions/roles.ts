@@ -1,11 +1,12 @@
 import { faultOf } from "../../../common/actions/attempt";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import type { OrganisationUserEntry } from "../../../common/records/administration/OrganisationUser";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
 import { withChoices } from "../../../common/utils/store/withChoices";
-import { clinicalRolesAt } from "../../utils/clinicalRoles";
+import { clinicalEntityAt, clinicalRolesAt } from "../../utils/clinicalRoles";
 import { selectedUser } from "../../utils/managementState";
 import { keyPath } from "../../utils/organisationTree";
 import { nameInSystem } from "../../utils/permissions";
@@ -46,19 +47,28 @@ const giving =
     return saveUser(context, async () => http.post<UserAnswer>(address, { roles: settle(await latestWith(roles)) }));
   };
 
+/** The user, if they belong to the organisation by now, or no longer do: whichever is wanted. */
+function whoBelongs(context: Pick<HandlerContext, "currentState">, key: string, isWanted: boolean) {
+  const id = selectedUser(context)?.get("id") ?? "";
+  return async (): Promise<UserAnswer | undefined> => {
+    const user = await fetchDetails(id);
+    return Boolean(clinicalEntityAt(user, key)) === isWanted ? { user } : undefined;
+  };
+}
+
 /** What the user in the editor is for organisations, and may do there. */
 export const roleHandlers = {
   /** Tells whether the user belongs there now. */
   async AddToClinicalEntity(context: HandlerContext<Organisation>, { key }: Organisation): Promise<boolean> {
     const address = addressOf(context, "associations", key);
     context.dispatchMe({ key });
-    return saveUser(context, () => http.post<UserAnswer>(address));
+    return saveUser(context, () => pastFailure(() => http.post<UserAnswer>(address), whoBelongs(context, key, true)));
   },
 
   async RemoveFromClinicalEntity(context: HandlerContext<Organisation>, { key }: Organisation): Promise<void> {
     const address = addressOf(context, "associations", key);
     context.dispatchMe({ key });
-    await saveUser(context, () => http.delete<UserAnswer>(address));
+    await saveUser(context, () => pastFailure(() => http.delete<UserAnswer>(address), whoBelongs(context, key, false)));
   },
 
   UpdateRolesOfClinicalEntity: giving("roles", clinicalRolesAt),
