@@ -179,6 +179,17 @@ test("whoever is removed takes only their own profile along", async () => {
   expect(practice().get("selectedUser")).toBe("deleted");
 });
 
+test("whoever has left the practice counts as removed, also when the answer is lost", async () => {
+  const { dispatch, alert, practice } = start({
+    [ofAnn("removeFromPractice")]: failure(),
+    [`get ${ADDRESS}`]: { ...GRANARY_ROAD, doctors: [BEN, { ...ANN, removed: true }] },
+  });
+  dispatch(SelectUser(ANN));
+  await dispatch(RemoveUserFromPractice({ id: 12, practiceId: 6 }));
+  expect(alert()).toBe("");
+  expect(practice().get("selectedUser")).toBe("deleted");
+});
+
 test("managers who remove themselves go on to their own page, and ask nothing more of the practice", async () => {
   const { id } = MANAGER.user;
   const { dispatch, fetched } = start({ [`post ${ADDRESS}/users/${id}/removeFromPractice`]: SAVED });

@@ -1,4 +1,5 @@
 import { notify } from "../../../common/actions/notify";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
 import type { UserEntry } from "../../../common/records/people/UserEntry";
@@ -49,10 +50,14 @@ export const peopleHandlers = {
 
   async RemoveUserFromPractice(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
     const { id } = colleague;
-    const address = addressIn(colleague) + path`/users/${id}/removeFromPractice`;
+    const practice = addressIn(colleague);
     const isOwn = id === context.currentState().get("user").get("id");
+    const send = () => http.post<unknown>(practice + path`/users/${id}/removeFromPractice`);
+    const isGone = async () => (await latestPeople(practice)).every((one) => one.id !== id || one.removed) || undefined;
+    // Whoever has removed themselves can't look.
+    const remove = () => (isOwn ? send() : pastFailure(send, isGone));
     context.dispatchMe(colleague);
-    if (!(await change(context, () => http.post(address), isOwn ? [] : [fetchPractice()], obstacleIn))) return;
+    if (!(await change(context, remove, isOwn ? [] : [fetchPractice()], obstacleIn))) return;
     // The practice tells them nothing any more; somewhere else they may still have work.
     if (isOwn) return openPage("/");
     const open = context.currentState<PracticePageState>().get("practice").get("selectedUser");

@@ -82,6 +82,19 @@ test("what another manager has changed meanwhile is seen after the refusal that 
   expect(people().get("selected")?.get("specialists")?.size).toBe(0);
 });
 
+test.each([
+  ["has left the service", [], ""],
+  ["is still there", [{ id: 12, username: "ann@nhs.test", fullname: "Ann Bell" }], "Unable to complete your request"],
+])("without an answer to a removal, the page looks: the specialist %s", async (_what, specialists, text) => {
+  const { dispatch, alert } = start({
+    [`get ${ADDRESS}`]: { department: { ...RECORD.department, specialists } },
+    [`delete ${ADDRESS}/specialists/12`]: failure(),
+  });
+  const leaving = { hospitalId: 4, departmentId: 31, doctorId: 12 };
+  await dispatch(ServiceActions.Actions.UnlinkSpecialistFromService(leaving));
+  expect(alert().slice(0, text.length || undefined)).toBe(text);
+});
+
 test("a role that another manager has given meanwhile stays with its specialist", async () => {
   const specialist = (...roles: (typeof CONSULTANT)[]) => ({
     department: {

@@ -148,9 +148,11 @@ export const peopleHandlers = {
     context: HandlerContext<Leaving>,
     { hospitalId, departmentId, doctorId }: Leaving & Department,
   ): Promise<void> {
-    const address = departmentAddress({ hospitalId, departmentId }) + path`/specialists/${doctorId}`;
+    const service = departmentAddress({ hospitalId, departmentId });
+    const send = () => http.delete<unknown>(service + path`/specialists/${doctorId}`);
+    const isGone = async () => (await latestPeople(service)).every(({ id }) => id !== doctorId) || undefined;
     context.dispatchMe({ departmentId, doctorId });
-    await change(context, () => http.delete(address));
+    await change(context, () => pastFailure(send, isGone));
   },
 
   /** The page's address names the tab. */
