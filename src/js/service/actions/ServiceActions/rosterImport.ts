@@ -39,9 +39,12 @@ export const rosterImportHandlers = {
 
   async BulkCreateSchedules(context: HandlerContext<SheetImport>, sheet: SheetImport): Promise<void> {
     context.dispatchMe(sheet);
-    const { CancelImportingRoster, FetchService } = ServiceActions.Actions;
+    const { CancelImportingRoster, FetchRoster, FetchService } = ServiceActions.Actions;
     // The roster comes with the service.
     const followUps = [FetchService(), CancelImportingRoster()];
-    await change(context, () => http.postJson("/specialist/createBulkSchedule", sheet), followUps, faultOf);
+    const send = () => http.postJson("/specialist/createBulkSchedule", sheet);
+    const isImported = await change(context, send, followUps, faultOf);
+    // Only the answer may have been lost.
+    if (!isImported) await context.dispatch(FetchRoster());
   },
 };

@@ -8,6 +8,7 @@ import { ADDRESS, CARDIOLOGY, entryOf, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
 const {
+  BulkCreateSchedules,
   ConfigureSpecialistOrdering,
   CreateSchedule,
   DeleteSchedule,
@@ -113,6 +114,15 @@ test.each([
   dispatch(FetchedRoster(latest));
   await dispatch(change);
   expect(alert()).toBe("");
+});
+
+test("duties of a workbook are on the roster, also when the answer to their import is lost", async () => {
+  const { dispatch, getState } = open({
+    "postJson /specialist/createBulkSchedule": failure(),
+    [ROSTER]: onDuty(540, 600),
+  });
+  await dispatch(BulkCreateSchedules({ schedules: [], ifOverwrite: false, departmentId: 31 }));
+  expect(getState().getIn(["service", "roster", 0, "rosters", DAY])).toHaveProperty("size", 1);
 });
 
 test.each([

@@ -6,7 +6,7 @@ import type { ServiceRecord } from "../../../common/records/services/ServiceReco
 import { chooseFiles } from "../../../common/utils/files/chooseFiles";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
 import { ukTime } from "../../../common/utils/times/ukTime";
-import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
+import { ADDRESS, CARDIOLOGY, noRoster } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";
 import { ImportRosterModal } from ".";
@@ -40,7 +40,11 @@ const dialog = page.getByRole("dialog").first();
 const button = (name: string) => dialog.getByRole("button", { name });
 
 async function open(answers: Record<string, unknown>) {
-  const opened = await openPart(ImportRosterModal, { [`get ${ADDRESS}`]: { department: SERVICE }, ...answers });
+  const opened = await openPart(ImportRosterModal, {
+    ...noRoster(),
+    [`get ${ADDRESS}`]: { department: SERVICE },
+    ...answers,
+  });
   vi.mocked(chooseFiles).mockResolvedValue([WORKBOOK]);
   opened.dispatch(ImportingRoster());
   return opened;
