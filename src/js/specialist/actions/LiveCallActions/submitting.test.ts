@@ -170,22 +170,31 @@ test("a report that is sent while its new outcome is still being saved is not re
   await end;
 });
 
-test.each([
-  ["in time", { success: true }, true],
-  ["too late", { success: false }, false],
-  ["while the server is away", failure(), false],
-])("a report that is taken back %s", async (_, answer, isCancelled) => {
+const SENT = { ...WRITTEN, summaryQueued: true };
+const DELIVERED = { ...WRITTEN, status: "COMPLETED", summary: { id: 1 } };
+
+test.each<[when: string, answer: unknown, found: unknown, told: RegExp | null]>([
+  ["in time", { success: true }, null, null],
+  ["too late", { success: false }, { call: DELIVERED }, /too late to undo/],
+  ["without an answer, but in time", failure(), { call: WRITTEN }, null],
+  ["without an answer, and too late", failure(), { call: DELIVERED }, /too late to undo/],
+  ["in vain, and can still be taken back", failure(), { call: SENT }, /please try again/],
+  ["while the server is away", failure(), failure(), /this may have been done, or not/],
+])("a report that is taken back %s", async (_, answer, found, told) => {
   vi.useRealTimers();
-  const { dispatch, alert, location } = startWithCase(WRITTEN, { "post /consultation/undoSummary/5": answer });
+  const { dispatch, alert, location } = startWithCase(WRITTEN, {
+    "post /consultation/undoSummary/5": answer,
+    "get /consultation/call": found,
+  });
   const callback = vi.fn();
   await dispatch(CancelSubmittedSummary({ id: 5, callback }));
   expect(notices.closeNotice).toHaveBeenCalledWith("undo5");
-  expect(callback).toHaveBeenCalledWith(isCancelled);
+  expect(callback).toHaveBeenCalledWith(!told);
   expect(alert()).toBe("");
   location.hash = "#/";
   await dispatch(CancelSubmittedSummary({ id: 5 }));
-  if (isCancelled) expect(location.hash).toBe("/cases/5");
-  else expect(alert()).toMatch("too late to undo");
+  if (told) expect(alert()).toMatch(told);
+  else expect(location.hash).toBe("/cases/5");
 });
 
 test.each([
