@@ -5,6 +5,7 @@ import { UIActions } from "../../common/actions/UIActions";
 import { isApp } from "../../common/utils/screen/device";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { pushMessages, sharedInboxTopics } from "../utils/pushMessages";
+import { checkOpenCase } from "./checkOpenCase";
 import { holdOpenText } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { refreshLists } from "./refreshLists";
@@ -30,7 +31,8 @@ export const BootstrapActions = bootstrapActions({
     );
   },
 
-  async catchUp(context) {
+  async catchUp(context, isStart) {
+    if (!isStart) void checkOpenCase(context, true);
     await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
     await refreshLists(context);
   },

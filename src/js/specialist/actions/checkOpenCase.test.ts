@@ -65,3 +65,17 @@ test("nobody gives back what a colleague has now", async () => {
   expect(alert()).toMatch("somebody else has it now");
   expect(location.hash).toBe("#/cases/5");
 });
+
+test("whoever comes back from another computer goes on with what they wrote there", async () => {
+  vi.mocked(isInOtherTab).mockReturnValue(false);
+  const field = { id: 1, componentType: "Text" } as const;
+  const draft = (value: string) => ({ call: { ...WRITTEN, draftSummary: { fieldValues: [{ field, value }] } } });
+  const { dispatch, getState, shown } = startWithCase(draft("Benign").call, { [READ]: draft("Benign, I think") });
+  const comeBack = () => checkOpenCase({ currentState: getState as never, dispatch: dispatch as never }, true);
+  const text = () => shown()?.getIn(["draftSummary", "fieldValues", 0, "value"]);
+  await comeBack();
+  expect(text()).toBe("Benign, I think");
+  dispatch(FieldValueChanged({ field, value: "Typed here since" }));
+  await comeBack();
+  expect(text()).toBe("Typed here since");
+});

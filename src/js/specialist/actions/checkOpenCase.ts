@@ -1,24 +1,29 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
 import { persistence } from "../../common/actions/untilAnswered";
-import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { Id } from "../../common/records/people/UserRecord";
 import { isReported } from "../../common/utils/cases/isReported";
 import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
+import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
+import { watchDraft } from "./draftSaving";
+import { LiveCallActions } from "./LiveCallActions";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const untilAnswered = persistence();
 
-/** Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. */
-export async function checkOpenCase(context: Context): Promise<void> {
-  await untilAnswered(() => closeIfGone(context)).catch(reportFailure);
+/**
+ * Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. `isBack`: the
+ * page was locked or cut off, and its specialist may have written on at another computer, which is not to be undone here.
+ */
+export async function checkOpenCase(context: Context, isBack = false): Promise<void> {
+  await untilAnswered(() => closeOrRenew(context, isBack)).catch(reportFailure);
 }
 
-async function closeIfGone(context: Context): Promise<void> {
+async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   const id = openCase(context)?.get("id");
   const name = `case ${id}` as const;
   const isWrittenOn = (): boolean => {
@@ -28,18 +33,26 @@ async function closeIfGone(context: Context): Promise<void> {
     return isShown(context, id) && !isLive(context) && !isEnded && !isInOtherTab(name);
   };
   if (!id || !isWrittenOn()) return;
-  const isTheirs = await isStillTheirs(context, id);
-  if (!isTheirs && isWrittenOn()) closeText(context, name);
+  const isDraftOutdated = watchDraft(context);
+  const answer = await readCase(id);
+  if (!isWrittenOn()) return;
+  if (!answer || !isStillTheirs(context, answer)) closeText(context, name);
+  else if (isBack && answer.call) {
+    context.dispatch(LiveCallActions.Actions.OpenedCompletedCall({ ...answer, isDraftOutdated: isDraftOutdated() }));
+  }
 }
 
-async function isStillTheirs(context: Context, id: Id): Promise<boolean> {
+async function readCase(id: Id): Promise<CaseAnswer | undefined> {
   try {
-    const { call } = await http.get<{ call?: CaseRecord }>("/consultation/call", { id }, { tellsRefusal: true });
-    if (!call) return true;
-    return Boolean(call.specialistId) && !isColleagues(context, call) && !call.summaryQueued && !isReported(call);
+    return await http.get<CaseAnswer>("/consultation/call", { id }, { tellsRefusal: true });
   } catch (error) {
     // It is with another service by now, which lets nobody else read it.
-    if (hasGone(error)) return false;
+    if (hasGone(error)) return undefined;
     throw error;
   }
+}
+
+function isStillTheirs(context: Context, { call }: CaseAnswer): boolean {
+  if (!call) return true;
+  return Boolean(call.specialistId) && !isColleagues(context, call) && !call.summaryQueued && !isReported(call);
 }
