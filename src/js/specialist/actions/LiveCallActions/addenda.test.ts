@@ -1,11 +1,12 @@
 import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { CARDIOLOGY, startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { AddaddendumCase, RefreshedLiveCall } = LiveCallActions.Actions;
+const { AddAddendum, AddaddendumCase, RefreshedLiveCall } = LiveCallActions.Actions;
 
 const CREATE = "post /consultation/reassignDepartment";
 const OPEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED" };
@@ -25,6 +26,20 @@ test("an addendum to the own service's report begins once that is confirmed", as
   await end;
   expect(sent(CREATE)).toMatchObject([{ id: 7, specialistId: 9, addendum: true, isAddendum: true }]);
   expect(location.hash).toBe("/cases/7");
+});
+
+test.each([
+  ["that no answer tells of is gone on with", { isAddendum: true, specialistId: 9 }, true],
+  ["of a colleague is not taken over", { isAddendum: true, specialistId: 8 }, false],
+  ["that was not begun can be tried again", {}, false],
+])("an addendum %s", async (_, found, isBegun) => {
+  const { dispatch, alert, location } = start({
+    [CREATE]: failure(),
+    "get /consultation/case/7": { call: { ...REPORTED, ...found } },
+  });
+  await dispatch(AddAddendum({ id: 7 }));
+  expect(location.hash).toBe(isBegun ? "/cases/7" : "#/cases/5");
+  expect(alert()).toBe(isBegun ? "" : "Unable to complete your request, please try again");
 });
 
 test("an arriving call closes the question, and nothing comes of it", async () => {

@@ -1,12 +1,13 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { pastFailure } from "../../../common/actions/pastFailure";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceTarget } from "../../../common/records/services/ServiceTarget";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { followLink } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
-import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { currentManagingService } from "../../../common/utils/session/currentOrganisation";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -57,8 +58,18 @@ export const addendumHandlers = {
         addendum: true,
         isAddendum: true,
       };
-      mustSucceed(await http.post("/consultation/reassignDepartment", fields));
+      await pastFailure(
+        () => http.post<unknown>("/consultation/reassignDepartment", fields),
+        () => findAddendum(context, id),
+      );
       if (isScreenKept()) followLink(path`/cases/${id}`);
     });
   },
 };
+
+/** One that was begun before, without an answer or in another tab, is gone on with. */
+async function findAddendum({ currentState }: Pick<HandlerContext, "currentState">, id: Id): Promise<unknown> {
+  const call = await fetchCase(id);
+  const isOwn = isSameId(call?.specialistId, currentState().get("user").get("id"));
+  return isOwn && call?.isAddendum ? call : undefined;
+}
