@@ -18,6 +18,7 @@ export const BootstrapActions = bootstrapActions({
 
   begin(context) {
     if (isApp()) heedPhone(context);
+    void checkOpenCase(context, true);
     context.dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
   },
 
@@ -31,8 +32,7 @@ export const BootstrapActions = bootstrapActions({
     );
   },
 
-  async catchUp(context, isStart) {
-    if (!isStart) void checkOpenCase(context, true);
+  async catchUp(context) {
     await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
     await refreshLists(context);
   },

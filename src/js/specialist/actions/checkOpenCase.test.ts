@@ -13,10 +13,11 @@ vi.mock("../../common/utils/session/oneTab", async (original) => ({
   isInOtherTab: vi.fn(() => false),
 }));
 
-const { FieldValueChanged, ReleaseCase } = LiveCallActions.Actions;
+const { AnswerEdited, FieldValueChanged, ReleaseCase } = LiveCallActions.Actions;
 
 const READ = "get /consultation/call";
 const SAVE = "post /consultation/draft";
+const SAVE_ANSWER = "post /consultation/draftanswer";
 const WRITTEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", specialistId: 9 };
 const COLLEAGUES = { call: { ...WRITTEN, specialistId: 8 } };
 const NOBODYS = { call: { ...WRITTEN, specialistId: null } };
@@ -78,4 +79,18 @@ test("whoever comes back from another computer goes on with what they wrote ther
   dispatch(FieldValueChanged({ field, value: "Typed here since" }));
   await comeBack();
   expect(text()).toBe("Typed here since");
+});
+
+test("an answer begins anew for them, unless something was typed since", async () => {
+  const returned: OpenCase = { ...WRITTEN, clarified: true };
+  const { dispatch, getState, shown } = startWithCase(returned, {
+    [READ]: { call: returned },
+    [SAVE_ANSWER]: failure(),
+  });
+  const comeBack = () => checkOpenCase({ currentState: getState as never, dispatch: dispatch as never }, true);
+  await comeBack();
+  expect(shown()?.get("answerEdition")).toBe(1);
+  await dispatch(AnswerEdited({ id: 5, fields_1: "Benign" }));
+  await comeBack();
+  expect(shown()?.get("answerEdition")).toBe(1);
 });

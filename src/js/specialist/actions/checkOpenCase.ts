@@ -7,6 +7,7 @@ import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
+import { unsavedAnswer } from "./answerSaving";
 import { watchDraft } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
@@ -17,7 +18,7 @@ const untilAnswered = persistence();
 
 /**
  * Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. `isBack`: the
- * page was locked or cut off, and its specialist may have written on at another computer, which is not to be undone here.
+ * page was locked, and its specialist may have written on at another computer, which is not to be undone here.
  */
 export async function checkOpenCase(context: Context, isBack = false): Promise<void> {
   await untilAnswered(() => closeOrRenew(context, isBack)).catch(reportFailure);
@@ -38,7 +39,8 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   if (!isWrittenOn()) return;
   if (!answer || !isStillTheirs(context, answer)) closeText(context, name);
   else if (isBack && answer.call) {
-    context.dispatch(LiveCallActions.Actions.OpenedCompletedCall({ ...answer, isDraftOutdated: isDraftOutdated() }));
+    const newer = { isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() };
+    context.dispatch(LiveCallActions.Actions.OpenedCompletedCall({ ...answer, ...newer }));
   }
 }
 

@@ -58,7 +58,12 @@ const SAID_BEFORE = {
 type AnswerEditorProps = StoreProps<SpecialistState> & { call: OpenCase };
 
 /** What the specialist adds to a case that has its report: an answer to a further question, or an addendum. */
-export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): ReactElement {
+export function AnswerEditor(props: AnswerEditorProps): ReactElement {
+  return <OpenAnswer key={props.call.answerEdition ?? 0} {...props} />;
+}
+
+/** It holds what is written, from what was saved of it on. */
+function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement {
   const formId = useId();
   const user = store.get("user");
   const isOfIntermediate = isIntermediate(user);

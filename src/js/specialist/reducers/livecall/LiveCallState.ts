@@ -35,6 +35,8 @@ export type OpenCase = CaseRecord & {
   referencesOption?: ReferenceOption[];
   /** Counts how often the draft's answers were replaced: then its fields have to start afresh. */
   draftEdition?: number;
+  /** The same for an answer to a further question, which its editor holds. */
+  answerEdition?: number;
   /** The report has edits that the server doesn't have yet. */
   hasUnsavedEdits?: boolean;
   /** Given back, or its report is sent: there is no draft to save any more. */
@@ -48,6 +50,8 @@ export type CaseAnswer = {
   alreadyRequestedCode?: boolean;
   /** Its draft was edited on this page after the server had read it. */
   isDraftOutdated?: boolean;
+  /** Its answer may have been written on elsewhere, and has nothing here that is still to be saved. */
+  isAnswerNewer?: boolean;
 };
 
 /** One of the patient's earlier cases. */

@@ -55,7 +55,7 @@ function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCa
   const served = withKnownReassignment(withSavedReassignment(persist<OpenCase>(record)), held);
   const call = withFittingAnswers(isEditedHere ? withOwnEdits(served, held) : withKnownAnswers(served, held));
   return patch(held ? state : withoutQuestions(state), {
-    call: held ? withWorkUnderway(call, held) : call,
+    call: held ? withWorkUnderway(call, held, answer.isAnswerNewer) : call,
     callback: null,
     justCompleted: held ? state.get("justCompleted") : false,
     relCompletedCases: held ? state.get("relCompletedCases") : null,
@@ -63,13 +63,14 @@ function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCa
 }
 
 /** Somebody may be typing, or reading the preview. */
-function withWorkUnderway(call: Held, held: Held): Held {
+function withWorkUnderway(call: Held, held: Held, isAnswerNewer = false): Held {
   return patch(call, {
     responding: isAnswerable(call),
     previewing: held.get("previewing"),
     showLightbox: held.get("showLightbox"),
     referencesOption: held.get("referencesOption"),
     draftEdition: editionOf(call, held),
+    answerEdition: (held.get("answerEdition") ?? 0) + (isAnswerNewer ? 1 : 0),
   });
 }
 
