@@ -180,6 +180,7 @@ test.each<[when: string, answer: unknown, found: unknown, told: RegExp | null]>(
   ["without an answer, and too late", failure(), { call: DELIVERED }, /too late to undo/],
   ["in vain, and can still be taken back", failure(), { call: SENT }, /please try again/],
   ["while the server is away", failure(), failure(), /this may have been done, or not/],
+  ["after the session has ended", failure(401), null, /please try again/],
 ])("a report that is taken back %s", async (_, answer, found, told) => {
   vi.useRealTimers();
   const { dispatch, alert, location } = startWithCase(WRITTEN, {

@@ -1,4 +1,4 @@
-import { Finding, NOT_COMPLETED, reportFailure } from "../../../common/actions/attempt";
+import { Finding, isToldByThePage, NOT_COMPLETED, reportFailure } from "../../../common/actions/attempt";
 import { isLost } from "../../../common/actions/lostAnswers";
 import { closeNotice, notify } from "../../../common/actions/notify";
 import { pastFailure } from "../../../common/actions/pastFailure";
@@ -91,7 +91,8 @@ async function takeBack(context: Context, id: Id): Promise<string | undefined> {
     return undefined;
   } catch (error) {
     reportFailure(error);
-    return error instanceof Finding ? error.message : DELIVERED;
+    if (error instanceof Finding) return error.message;
+    return isToldByThePage(error) ? NOT_COMPLETED : DELIVERED;
   }
 }
 
