@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { laterAnswer } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
@@ -25,6 +25,21 @@ test("a follow-up call rings once that is confirmed, shows at once, and is not c
   await dispatch(ConfirmFormChange({ id: 5 }));
   expect(sent(CURRENT)).toHaveLength(2);
   expect(getState().get("livecall").get("livecall")).toBe(true);
+});
+
+test.each([
+  ["rings counts as begun", RINGING, ""],
+  ["doesn't ring can be tried again", CALL, "Unable to complete your request, please try again"],
+])("a follow-up call that gets no answer and %s", async (_, found, told) => {
+  const { dispatch, alert } = startWithCase(CALL, {
+    "post /consultation/initiateFollowupCall": failure(),
+    "get /consultation/case/5": { call: found },
+    [CURRENT]: { call: found },
+  });
+  const end = dispatch(InitiateFollowupCall(CALL));
+  dispatch(UIActions.Actions.HideConfirmation(true));
+  await end;
+  expect(alert()).toBe(told);
 });
 
 test("a booked video call to which the referrer didn't come leads back to the bookings, and can be opened again", async () => {

@@ -1,6 +1,8 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { InvitationActions } from "../../../common/actions/InvitationActions";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -23,7 +25,10 @@ export const followUpHandlers = {
     if (!(await confirmed(context, { message }))) return;
     context.dispatchMe(call);
     await attempt(context, async () => {
-      mustSucceed(await http.post("/consultation/initiateFollowupCall", { id: call.id }));
+      await pastFailure(
+        () => http.post<unknown>("/consultation/initiateFollowupCall", { id: call.id }),
+        ifLost(() => isRinging(call.id)),
+      );
       await fetchLiveCallNow(context);
     });
   },
@@ -66,3 +71,8 @@ export const followUpHandlers = {
     followLink("/consultations/bookings");
   },
 };
+
+async function isRinging(id: Id): Promise<boolean> {
+  const status = (await fetchCase(id))?.followupCallStatus;
+  return status === "DIALING" || status === "DIALING_CALLER" || status === "CONNECTED";
+}
