@@ -7,6 +7,7 @@ import { LiveCallActions } from ".";
 const { DeselectFile, OpenedCompletedCall, SelectFile, UploadIntermediateImage } = LiveCallActions.Actions;
 
 const UPLOAD = "upload /consultation/uploadPatientIntermediateFiles";
+const READ = "get /consultation/call";
 const CASE: CaseRecord = {
   id: 5,
   type: "TEXT",
@@ -32,12 +33,26 @@ const photo = () => ({ blob: new Blob(["picture"]) });
 
 test("what arrived before a refusal is in the reply, and the rest is not sent", async () => {
   const answers = [{ draftSpecialistFolder: stored(2) }, failure(500)];
-  const { dispatch, getState, shown, requests } = startWithCase({ [UPLOAD]: () => answers.shift() });
+  const { dispatch, getState, shown, requests } = startWithCase({
+    [UPLOAD]: () => answers.shift(),
+    [READ]: { call: { ...CASE, draftSpecialistFolder: stored(2) } },
+  });
   await dispatch(UploadIntermediateImage({ files: [photo(), photo(), photo()] }));
   expect(shown().draftSpecialistFolder).toEqual(stored(2));
-  expect(requests).toHaveLength(2);
+  expect(requests.filter(([name]) => name === UPLOAD)).toHaveLength(2);
   expect(requests[0]?.[1]).toMatchObject({ nhsNumber: "9434765919", consultationId: 5 });
   expect(String(getState().get("ui").get("showErrorMessage"))).toMatch("[ERROR CODE: 500]");
+});
+
+test("a file that is stored without an answer is in the reply, and the next one follows", async () => {
+  const answers = [failure(), { draftSpecialistFolder: stored(2, 3) }];
+  const { dispatch, getState, shown } = startWithCase({
+    [UPLOAD]: () => answers.shift(),
+    [READ]: { call: { ...CASE, draftSpecialistFolder: stored(2) } },
+  });
+  await dispatch(UploadIntermediateImage({ files: [photo(), photo()] }));
+  expect(shown().draftSpecialistFolder).toEqual(stored(2, 3));
+  expect(getState().get("ui").get("showErrorMessage")).toBeFalsy();
 });
 
 test("files that arrive after another case was opened stay with their own", async () => {

@@ -2,6 +2,8 @@ import { attempt, quietly } from "../../../common/actions/attempt";
 import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress, uploadRefused } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, whileCancellable } from "../../../common/actions/whileBusy";
 import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
@@ -61,6 +63,7 @@ export const fileHandlers = {
   async UploadIntermediateImage(context: HandlerContext, { files: chosen, consented }: Upload): Promise<void> {
     const work = caseInHand(context);
     const departmentId = context.currentState().get("user").get("currentManagingServiceId");
+    let stored = countOf(plain<OpenCase>(openCase(context))?.draftSpecialistFolder);
     const files = await chosen;
     if (!work || !files) return;
     await attempt(
@@ -68,7 +71,9 @@ export const fileHandlers = {
       async () => {
         for (const [index, file] of files.entries()) {
           const position = { index, total: files.length };
-          const { draftSpecialistFolder } = await upload(context, work, { ...file, consented, departmentId }, position);
+          const send = () => upload(context, work, { ...file, consented, departmentId }, position);
+          const { draftSpecialistFolder } = await pastFailure(send, (error) => findUploaded(work, stored, error));
+          stored = countOf(draftSpecialistFolder);
           showReplyFolder(context, work, draftSpecialistFolder);
         }
       },
@@ -134,6 +139,16 @@ async function changeFolder(
 
 function showReplyFolder(context: Context, { caseId }: CaseInHand, folder: PatientFolderRecord): void {
   if (isOpen(context, caseId)) context.dispatch(LiveCallActions.Actions.UploadedFile(folder));
+}
+
+const countOf = (folder: PatientFolderRecord | null | undefined): number => folder?.files?.length ?? 0;
+
+/** Without an answer a file may be there all the same, and would go with the reply unseen. */
+async function findUploaded({ caseId }: CaseInHand, stored: number, error: unknown): Promise<ReplyFolder | undefined> {
+  if (!isLost(error)) return undefined;
+  const { call } = await http.get<{ call: OpenCase }>("/consultation/call", { id: caseId }, { tellsRefusal: true });
+  const { draftSpecialistFolder } = call;
+  return draftSpecialistFolder && countOf(draftSpecialistFolder) > stored ? { draftSpecialistFolder } : undefined;
 }
 
 function upload(
