@@ -1,10 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startSpecialist } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { DeselectFile, OpenedCompletedCall, SelectFile, UploadIntermediateImage } = LiveCallActions.Actions;
+vi.mock("../../../doctor/actions/chosenFiles", () => ({ chosenFiles: async () => [8] }));
+
+const { DeselectFile, OpenedCompletedCall, SelectFile, ShowLinkFile, UploadIntermediateImage } =
+  LiveCallActions.Actions;
 
 const UPLOAD = "upload /consultation/uploadPatientIntermediateFiles";
 const READ = "get /consultation/call";
@@ -53,6 +56,15 @@ test("a file that is stored without an answer is in the reply, and the next one 
   await dispatch(UploadIntermediateImage({ files: [photo(), photo()] }));
   expect(shown().draftSpecialistFolder).toEqual(stored(2, 3));
   expect(getState().get("ui").get("showErrorMessage")).toBeFalsy();
+});
+
+test("so is one from the library", async () => {
+  const { dispatch, shown } = startWithCase({
+    "upload /consultation/uploadFileToPatientIntermediateFolder": failure(),
+    [READ]: { call: { ...CASE, draftSpecialistFolder: stored(2) } },
+  });
+  await dispatch(ShowLinkFile("943-476-5919"));
+  expect(shown().draftSpecialistFolder?.files).toMatchObject([{ id: 2 }]);
 });
 
 test("files that arrive after another case was opened stay with their own", async () => {

@@ -104,10 +104,12 @@ export const fileHandlers = {
         const folderId = folder?.id ?? call.draftSpecialistFolder?.id;
         const fields = { fileId, nhsNumber: work.nhsNumber, ...(folderId && { folderId }) };
         const onProgress = batchProgress(context, { index, total: fileIds.length, startTime });
-        const answer = await http.upload<ChangedFolder>("/consultation/uploadFileToPatientIntermediateFolder", fields, {
-          onProgress,
-        });
-        folder = answer.folder;
+        const copy = async (): Promise<ReplyFolder> => {
+          const address = "/consultation/uploadFileToPatientIntermediateFolder";
+          return { draftSpecialistFolder: (await http.upload<ChangedFolder>(address, fields, { onProgress })).folder };
+        };
+        const stored = countOf(folder ?? call.draftSpecialistFolder);
+        folder = (await pastFailure(copy, (error) => findUploaded(work, stored, error))).draftSpecialistFolder;
       }
     };
     await attempt(context, attach, uploadRefused);
