@@ -146,6 +146,18 @@ test("a time that was taken for a Live Chat serves again, if the form could not 
   expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
 });
 
+test("a time that was taken for a Live Chat serves, though its answer is lost", async () => {
+  const { dispatch, newCall, requests } = startWithAnne({
+    [SAVE]: failure(),
+    [BOOKED]: { bookedTimes: [{ bookingFrom: SLOT.from, bookingTo: SLOT.to, myBooking: true }] },
+    "get /consultation/previousConsultations": { cases: [] },
+    "post /consultation/create": { call: { newCall: { id: 60 } } },
+  });
+  await dispatch(SubmitBookingTextConsultation({ ...SLOT, specialist: INES, type: "TEXT" }));
+  expect(newCall().toJS()).toMatchObject({ id: 60, step: 5, bookingDetails: SLOT });
+  expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
+});
+
 test("a Live Chat whose draft never came into being ends with its booking, and names the practice that gets its report", async () => {
   const { dispatch, newCall, requests, tell } = startWithAnne({ "post /consultation/create": { call: { id: 60 } } });
   const bookingDetails = { ...SLOT, specialist: INES, type: "TEXT" as const, consultationBookingId: 3 };

@@ -15,7 +15,7 @@ type BookingWish = Slot & {
 };
 
 /** Without success somebody else was faster, or the referrer is booked elsewhere at that time. */
-type BookingAnswer = {
+export type BookingAnswer = {
   success: boolean;
   consultationBooking: { id: Id; consultation?: CaseRecord };
 };
