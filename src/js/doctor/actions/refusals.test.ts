@@ -29,7 +29,6 @@ test.each<[string, Operation, string]>([
     (dispatch) => dispatch(messages.ResubmitConsultation(12)),
     "Case : 12 re-submission failure",
   ],
-  ["post /consultation/cancelBooking", (dispatch) => dispatch(messages.CancelBooking({ id: 12 })), NOT_COMPLETED],
   [
     "post /consultation/updateDraftText",
     (dispatch) => dispatch(messages.SaveDraftConsultation({ id: 12, post: true })),

@@ -1,12 +1,19 @@
 import { attempt, reasonOf } from "../../../common/actions/attempt";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { reloadPage } from "../../../common/utils/pages/openPage";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { MessageListActions } from ".";
+import { fetchMessages } from "./fetchMessages";
+
+const PAGE = 100;
+
+type Answer = { success: boolean };
 
 /** The referrer's booked calls, video calls and Live Chats. */
 export const bookingHandlers = {
@@ -14,11 +21,8 @@ export const bookingHandlers = {
   async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<boolean> {
     const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(
-      context,
-      () => http.post<{ success: boolean }>("/consultation/cancelBooking", { id }),
-      reasonOf,
-    );
+    const send = () => http.post<Answer>("/consultation/cancelBooking", { id });
+    const answer = await attempt(context, () => pastFailure(send, () => findCancelled(context, id)), reasonOf);
     if (!answer) return false;
     // First the signature's dialog: as it closes, it takes the focus with it.
     await context.dispatch(UserActions.Actions.CloseElectronicSign());
@@ -40,3 +44,12 @@ export const bookingHandlers = {
     reloadPage();
   },
 };
+
+/** Perhaps by the specialist, or in another tab. */
+async function findCancelled(
+  { currentState }: Pick<HandlerContext, "currentState">,
+  id: Id,
+): Promise<Answer | undefined> {
+  const { cases } = await fetchMessages("bookings", 0, PAGE, { appId: currentState().get("ui").get("appId") });
+  return cases.some((booking) => isSameId(booking.id, id)) ? undefined : { success: true };
+}
