@@ -1,5 +1,7 @@
 import type { MapOf } from "immutable";
 import { attempt, quietly } from "../../../common/actions/attempt";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
 import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
@@ -29,6 +31,8 @@ type WideSearch = Demographics & {
 } & Callback<FoundPatients>;
 
 type FoundPatients = { patients?: PdsPatient[]; nhsNumber?: string };
+
+type Recorded = { patient: PatientRecord };
 
 /** Looks patients up in the national register. A search that fails calls back with null. */
 export const searchHandlers = {
@@ -92,9 +96,10 @@ export const searchHandlers = {
     const isSameCase = claimWizard.join();
     context.dispatchMe();
     const record = { ...details, practiceId: state.getIn(["user", "currentPracticeId"]) };
+    const send = () => http.post<Recorded>("/patients/create", record);
     const created = await attempt(
       context,
-      () => http.post<{ patient: PatientRecord }>("/patients/create", record),
+      () => pastFailure(send, async (error) => (isLost(error) ? findRecorded(record) : undefined)),
       NOT_CREATED,
     );
     if (!created || !isSameCase()) return;
@@ -115,6 +120,21 @@ export const searchHandlers = {
 };
 
 const NOT_CREATED = html`<p class="text-center">There was an error creating the patient record. Please check all fields are completed correctly.</p>`;
+
+/** Made a second time, the patient's cases would lie in two records. */
+async function findRecorded(record: NewPatientDetails & { practiceId: unknown }): Promise<Recorded | undefined> {
+  const { practiceId, firstName, surname, birthday, postalCode } = record;
+  const query = { practiceId, keyword: surname, offset: 0, max: 100 };
+  const { cases } = await http.get<{ cases: PatientRecord[] }>("/patients", query);
+  const patient = cases.find(
+    (one) =>
+      one.firstName === firstName &&
+      one.surname === surname &&
+      one.dateOfBirth === birthday &&
+      one.postalCode === postalCode,
+  );
+  return patient && { patient };
+}
 
 /** What the referral that the patient came with has answered already. */
 function referralOf(state: MapOf<DoctorState>): PatientLookUp["referral"] {

@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import { startReferrer } from "../fixture";
+import { PatientListActions } from ".";
+
+const { CreatePatientRecord } = PatientListActions.Actions;
+
+const ZOE = { firstName: "Zoe", surname: "Unheard", postalCode: "NM1 1AA" };
+const BORN = "1999-02-03";
+
+test.each([
+  ["is there", BORN, "P000000042"],
+  ["is not there", "1962-07-30", undefined],
+])("a patient recorded by hand, whose answer is lost, is looked for, and %s", async (_where, dateOfBirth, number) => {
+  const listed = { ...ZOE, dateOfBirth, id: 42, patient: { id: 5042, nhsNumber: "P000000042" } };
+  const { dispatch, getState } = startReferrer({
+    "post /patients/create": failure(),
+    "get /patients": { cases: [listed], count: 1 },
+    "get /consultation/availableHospitalDepartments": { specialities: [] },
+  });
+  await dispatch(CreatePatientRecord({ ...ZOE, birthday: BORN }));
+  expect(getState().getIn(["livecall", "newCall", "nhsNumber"])).toBe(number);
+  expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(!number);
+});
