@@ -1,9 +1,11 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { caseText, claimText, keepSending } from "../../../common/actions/unsavedTexts";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import { uncover } from "../../../common/actions/whileBusy";
 import type { WizardStep } from "../../../common/records/cases/NewCall";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -115,7 +117,9 @@ export const openingHandlers = {
     forgetWaitingSave();
     const isLatest = claimText(`case ${id}`);
     context.dispatchMe();
-    const answer = await attempt(context, () => afterLastRequest(() => http.post("/consultation/delete", { id })));
+    const send = () => afterLastRequest(() => http.post("/consultation/delete", { id }));
+    const look = ifLost(async () => !(await fetchCase(id)));
+    const answer = await attempt(context, () => pastFailure<unknown>(send, look));
     if (answer !== undefined) context.dispatch(DeletedDraft());
     else if (isLatest()) void keepSending(context, caseText("/consultation/saveDraft", { ...text, id }));
     callback?.();

@@ -11,6 +11,7 @@ import { saveWork } from "../../../common/utils/typing/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
+import { draftFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
@@ -176,6 +177,18 @@ test.each([
   await dispatch(MessageListActions.Actions.DeleteConsultation(40));
   await vi.advanceTimersByTimeAsync(5100);
   expect(sent(SAVE).slice(before)).toHaveLength(saved);
+});
+
+test("a draft that is deleted, though the answer is lost, is neither saved again nor complained about", async () => {
+  const { dispatch, getState, sent } = await startWriting({
+    "post /consultation/delete": failure(),
+    "get /consultation/case/40": failure(404),
+  });
+  const before = sent(SAVE).length;
+  await dispatch(LiveCallActions.Actions.DeleteDraft({ id: 40, text: draftFields(getState()) }));
+  await vi.advanceTimersByTimeAsync(5100);
+  expect(sent(SAVE)).toHaveLength(before);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
 });
 
 test("a call-back that goes on waiting leaves the referrer at the form", async () => {

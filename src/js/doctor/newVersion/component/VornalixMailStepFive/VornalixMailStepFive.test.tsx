@@ -248,7 +248,11 @@ test("a draft is saved once it is changed, not when it is opened, and keeps its 
   const inputForm = { ...INPUT_FORM, fields: [...(INPUT_FORM?.fields ?? []), notes] } as NewCall["inputForm"];
   const { requests } = await openWizard({
     newCall: { id: 78, step: 5, option: "text", inputForm },
-    answers: { [SAVE]: {}, "post /consultation/delete": () => failure(500) },
+    answers: {
+      [SAVE]: {},
+      "post /consultation/delete": () => failure(500),
+      "get /consultation/case/78": { call: { id: 78 } },
+    },
   });
   const saved = () => requests.filter(([name]) => name === SAVE).map(([, fields]) => fields);
   const question = page.getByRole("textbox", { name: "Question" });
