@@ -99,7 +99,7 @@ export const searchHandlers = {
     const send = () => http.post<Recorded>("/patients/create", record);
     const created = await attempt(
       context,
-      () => pastFailure(send, async (error) => (isLost(error) ? findRecorded(record) : undefined)),
+      () => (record.nhsNumber ? send() : pastFailure(send, (error) => findRecorded(record, error))),
       NOT_CREATED,
     );
     if (!created || !isSameCase()) return;
@@ -121,8 +121,12 @@ export const searchHandlers = {
 
 const NOT_CREATED = html`<p class="text-center">There was an error creating the patient record. Please check all fields are completed correctly.</p>`;
 
-/** Made a second time, the patient's cases would lie in two records. */
-async function findRecorded(record: NewPatientDetails & { practiceId: unknown }): Promise<Recorded | undefined> {
+/** Without an NHS number a second try would make a second record, and the patient's cases would lie in both. */
+async function findRecorded(
+  record: NewPatientDetails & { practiceId: unknown },
+  error: unknown,
+): Promise<Recorded | undefined> {
+  if (!isLost(error)) return undefined;
   const { practiceId, firstName, surname, birthday, postalCode } = record;
   const query = { practiceId, keyword: surname, offset: 0, max: 100 };
   const { cases } = await http.get<{ cases: PatientRecord[] }>("/patients", query);

@@ -96,7 +96,11 @@ test("a search that was given up finds nobody any more", async () => {
 
 test("a record made by hand is sent once the patient and their consent are confirmed", async () => {
   const { requests } = await openStep({
-    answers: { "get /pds/findPatients": {}, "post /patients/create": new Error("offline") },
+    answers: {
+      "get /pds/findPatients": {},
+      "post /patients/create": new Error("offline"),
+      "get /patients": { cases: [] },
+    },
   });
   await searchForAnn("indeterminate");
   await button("Search").click();
@@ -129,7 +133,7 @@ test("a record made by hand is sent once the patient and their consent are confi
   await button("Confirm").click();
   const record = { firstName: "Ann", surname: "Bell", gender: "nonbinary", birthday: "1962-11-05", nhsNumber: "" };
   await expect
-    .poll(() => requests.slice(1))
+    .poll(() => requests.filter(([name]) => name === "post /patients/create"))
     .toMatchObject([
       ["post /patients/create", { ...record, postalCode: "NM1 1AA" }],
       ["post /patients/create", { ...record, postalCode: "NM1 1AB" }],
