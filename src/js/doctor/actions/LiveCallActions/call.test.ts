@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import type { CaseStatus } from "../../../common/records/cases/CaseRecord";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
-const { Cancel, FinishVideoCall, Open, Opened, RefreshLiveCall, StartVideoCall } = LiveCallActions.Actions;
+const { Cancel, FinishVideoCall, InterruptCall, Open, Opened, RefreshLiveCall, StartVideoCall } =
+  LiveCallActions.Actions;
 
 type Store = ReturnType<typeof startReferrer>;
 
@@ -201,4 +203,18 @@ test("a booked video call to which nobody came can be started again from where i
   await dispatch(FinishVideoCall({ id: 1 }));
   expect(getState().getIn(["livecall", "call"])).toBeFalsy();
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(10);
+});
+
+test.each<[CaseStatus, boolean]>([
+  ["HUNGUP", false],
+  ["ASSIGNED", true],
+])("a call-back is cancelled, the answer is lost, and it is %s by now", async (status, isFailure) => {
+  const call = { id: 80, type: "CALL", status: "CALLED", callback: true } as const;
+  const { dispatch, getState, tell } = startReferrer({
+    "post /consultation/interrupt": failure(),
+    "get /consultation/case/80": { call: { ...call, status } },
+  });
+  tell({ type: "RefreshedLiveCall", args: { call } });
+  await dispatch(InterruptCall());
+  expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(isFailure);
 });

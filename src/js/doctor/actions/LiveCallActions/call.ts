@@ -3,12 +3,14 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { InvitationActions } from "../../../common/actions/InvitationActions";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView, claimReport } from "../../../common/actions/placeOnScreen";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -90,6 +92,12 @@ function clearScreenFor(
   dispatch(UIActions.Actions.EnableNavigation());
 }
 
+/** A specialist may have been quicker. */
+async function hasEnded(id: Id): Promise<boolean> {
+  const call = await fetchCase(id);
+  return !call || call.status === "HUNGUP" || call.status === "TERMINATED";
+}
+
 /** Following a call until it ends. */
 export const callHandlers = {
   /** Takes the server's message that something has changed, or options of its own. */
@@ -152,10 +160,16 @@ export const callHandlers = {
     const id = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "pendingCall", "id"]);
     if (!id) return;
     context.dispatchMe(id);
-    const isDone = await attempt(context, async () => {
+    const send = async () => {
       await http.post("/consultation/interrupt", { id });
-      return true;
-    });
+      return { success: true };
+    };
+    const isDone = await attempt(context, () =>
+      pastFailure(
+        send,
+        ifLost(() => hasEnded(id)),
+      ),
+    );
     if (isDone) await context.dispatch(LiveCallActions.Actions.Opened());
   },
 
