@@ -164,12 +164,8 @@ export const callHandlers = {
       await http.post("/consultation/interrupt", { id });
       return { success: true };
     };
-    const isDone = await attempt(context, () =>
-      pastFailure(
-        send,
-        ifLost(() => hasEnded(id)),
-      ),
-    );
+    const look = ifLost(() => hasEnded(id));
+    const isDone = await attempt(context, () => pastFailure(send, look));
     if (isDone) await context.dispatch(LiveCallActions.Actions.Opened());
   },
 

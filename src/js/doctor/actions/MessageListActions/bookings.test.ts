@@ -13,8 +13,8 @@ const DONE = "The booking has been canceled";
 
 test.each([
   ["is cancelled, though the answer is lost", failure(), [], DONE],
-  ["was cancelled in another tab", GONE, [], DONE],
-  ["has started", STARTED, [{ id: 12 }], STARTED.message],
+  ["was cancelled in another tab", GONE, [], GONE.message],
+  ["has started, and is listed no longer", STARTED, [], STARTED.message],
   ["is still there after a failure", failure(500), [{ id: 12 }], NOT_COMPLETED],
 ])("whoever cancels a booking that %s hears how it stands", async (_what, answer, cases, message) => {
   const { dispatch, getState } = startReferrer({

@@ -1,5 +1,5 @@
 import { attempt, reasonOf } from "../../../common/actions/attempt";
-import { pastFailure } from "../../../common/actions/pastFailure";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -13,16 +13,15 @@ import { fetchMessages } from "./fetchMessages";
 
 const PAGE = 100;
 
-type Answer = { success: boolean };
-
 /** The referrer's booked calls, video calls and Live Chats. */
 export const bookingHandlers = {
   /** Tells whether it was done. */
   async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<boolean> {
     const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
-    const send = () => http.post<Answer>("/consultation/cancelBooking", { id });
-    const answer = await attempt(context, () => pastFailure(send, () => findCancelled(context, id)), reasonOf);
+    const send = () => http.post<{ success: boolean }>("/consultation/cancelBooking", { id });
+    const look = ifLost(() => isGone(context, id));
+    const answer = await attempt(context, () => pastFailure(send, look), reasonOf);
     if (!answer) return false;
     // First the signature's dialog: as it closes, it takes the focus with it.
     await context.dispatch(UserActions.Actions.CloseElectronicSign());
@@ -45,11 +44,7 @@ export const bookingHandlers = {
   },
 };
 
-/** Perhaps by the specialist, or in another tab. */
-async function findCancelled(
-  { currentState }: Pick<HandlerContext, "currentState">,
-  id: Id,
-): Promise<Answer | undefined> {
+async function isGone({ currentState }: Pick<HandlerContext, "currentState">, id: Id): Promise<boolean> {
   const { cases } = await fetchMessages("bookings", 0, PAGE, { appId: currentState().get("ui").get("appId") });
-  return cases.some((booking) => isSameId(booking.id, id)) ? undefined : { success: true };
+  return !cases.some((booking) => isSameId(booking.id, id));
 }
