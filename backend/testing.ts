@@ -45,7 +45,8 @@ export async function startDemoAt(page: string, who: string) {
   return { demo, browser: await demo.signedIn(who, page) };
 }
 
-type Answer = { status: number; location?: string; text: string; json: Record<string, unknown> };
+type Fields = Record<string, unknown>;
+type Answer<Json> = { status: number; location?: string; text: string; json: Json };
 
 /** Keeps its cookies and tells which page it stands on, as a browser does: `get("/specialist")` opens that page. */
 export class Browser {
@@ -54,30 +55,30 @@ export class Browser {
 
   constructor(private readonly app: FastifyInstance) {}
 
-  get(url: string): Promise<Answer> {
+  get<Json = Fields>(url: string): Promise<Answer<Json>> {
     return this.#send({ method: "GET", url });
   }
 
-  post(
+  post<Json = Fields>(
     url: string,
     fields: Record<string, string> | URLSearchParams = {},
     others: InjectOptions["headers"] = {},
-  ): Promise<Answer> {
+  ): Promise<Answer<Json>> {
     const headers = { ...others, "content-type": "application/x-www-form-urlencoded" };
     return this.#send({ method: "POST", url, headers, payload: new URLSearchParams(fields).toString() });
   }
 
   /** Some requests announce JSON and bring none. */
-  postJson(url: string, value?: object): Promise<Answer> {
+  postJson<Json = Fields>(url: string, value?: object): Promise<Answer<Json>> {
     const headers = { "content-type": "application/json; charset=UTF-8" };
     return this.#send({ method: "POST", url, headers, payload: value && JSON.stringify(value) });
   }
 
-  delete(url: string): Promise<Answer> {
+  delete(url: string): Promise<Answer<Fields>> {
     return this.#send({ method: "DELETE", url });
   }
 
-  async upload(url: string, fields: Record<string, string | File>): Promise<Answer> {
+  async upload(url: string, fields: Record<string, string | File>): Promise<Answer<Fields>> {
     const form = new FormData();
     for (const [name, value] of Object.entries(fields)) form.append(name, value);
     const encoded = new Response(form);
@@ -85,7 +86,7 @@ export class Browser {
     return this.#send({ method: "POST", url, headers, payload: Buffer.from(await encoded.arrayBuffer()) });
   }
 
-  async signIn(who: string, password = "vornalix-demo"): Promise<Record<string, unknown>> {
+  async signIn(who: string, password = "vornalix-demo"): Promise<Fields> {
     const { json } = await this.post("/login/authenticate", { username: usernameOf(who), password });
     return json;
   }
@@ -94,7 +95,7 @@ export class Browser {
     return [...this.#cookies].map(([name, value]) => `${name}=${value}`).join("; ");
   }
 
-  async #send(options: InjectOptions): Promise<Answer> {
+  async #send<Json>(options: InjectOptions): Promise<Answer<Json>> {
     const headers = { ...options.headers, cookie: this.cookie, referer: `http://localhost${this.#page}` };
     const response = await this.app.inject({ ...options, headers });
     for (const { name, value } of response.cookies) this.#cookies.set(name, value);
@@ -105,7 +106,7 @@ export class Browser {
       status: response.statusCode,
       location: response.headers.location,
       text: response.body,
-      json: type.includes("json") ? response.json() : {},
+      json: (type.includes("json") ? response.json() : {}) as Json,
     };
   }
 }

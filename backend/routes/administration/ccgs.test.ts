@@ -35,7 +35,7 @@ test("a new transport option reaches the referrers, who can choose it at once", 
   const saved = (await save({ transportOptions: [option, ...others] })).json as CcgRecord;
   expect(saved.transportOptions.slice(1)).toMatchObject(others);
 
-  const { user } = (await referrer.get("/user/current")).json as unknown as UserRecord;
+  const { user } = (await referrer.get<UserRecord>("/user/current")).json;
   const taxi = user?.transportOptions?.[0]?.options[0];
   expect(taxi).toMatchObject({ name: "Taxi", id: saved.transportOptions[0]?.id });
   const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, transportOptionId: String(taxi?.id), caseId: "" };
@@ -58,7 +58,7 @@ test("where cases may go outside the system is chosen by its administrators alon
 
 test("where reports go is set for one practice or for all of the group's", async () => {
   const settings = async () => {
-    const { user } = (await referrer.get("/user/current")).json as unknown as UserRecord;
+    const { user } = (await referrer.get<UserRecord>("/user/current")).json;
     return user?.managingPractices?.[0];
   };
   await manager.post(`${NORTHMOOR}/practices/2`, { reportDeliverySetting: "PatientPractice" });

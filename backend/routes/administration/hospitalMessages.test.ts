@@ -175,8 +175,8 @@ test("the administrators' audit trail tells who has changed a hospital's connect
   await confirmEngine({ ip: "999.1.1.1" });
   await administrator.get(`/api/admin/sendTieMessage/${id}/T02/${GENERAL}/true`);
   const trail = async (searchKey: string) => {
-    const { json } = await administrator.post("/api/admin/system/audit", { max: "20", searchKey });
-    return (json as unknown as AuditPage).items.map(({ event, user, payload }) => [event, user?.fullname, payload]);
+    const { json } = await administrator.post<AuditPage>("/api/admin/system/audit", { max: "20", searchKey });
+    return json.items.map(({ event, user, payload }) => [event, user?.fullname, payload]);
   };
   const { fullname } = demoPerson(demo.state, "system");
   const hospital = { Hospital: "Northmoor General Hospital" };

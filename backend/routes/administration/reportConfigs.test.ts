@@ -311,8 +311,8 @@ test("each change can be read with its author, and tells no password", async () 
   await save({ ...stored, dateType: "Weeks", sendDay: 7, dateRange: -1, sftpPwd: "hunter3" });
   await post("removeReportConfig", { id: stored.id });
   const search = { type: "Report", isFetchUsers: true, userIds: [], searchKey: "gareth", offset: 0, max: 3 };
-  const { json } = await manager.postJson("/api/admin/systemRecordsByType", search);
-  const { items, users } = json as unknown as ConfigurationChangePage;
+  const { json } = await manager.postJson<ConfigurationChangePage>("/api/admin/systemRecordsByType", search);
+  const { items, users } = json;
   expect(items.map(({ changeDescription }) => changeDescription)).toEqual([
     `Report ${stored.id}: deleted`,
     `Report ${stored.id}: Frequency: Weeks; Send day: Sunday; Period: previous week; Password changed`,

@@ -77,7 +77,7 @@ test("what is saved shows on the pages of the practice's people and in its log, 
   expect(saved.json.ccgs).toEqual((await granary()).ccgs);
   expect(practice?.ccgIds, "another group goes on paying for it").toEqual([2, 31]);
 
-  const { user } = (await gp.get("/user/current")).json as unknown as UserRecord;
+  const { user } = (await gp.get<UserRecord>("/user/current")).json;
   expect(user?.managingPractices?.[0]).toMatchObject({ name: "Granary Lane Surgery" });
   expect(user?.transportOptions?.map(({ ccgName }) => ccgName)).toEqual(["Eastvale ICB"]);
   const log = await (await demo.signedIn("granary")).postJson(`${PRACTICES}/6/records`, { isFetchUsers: true });

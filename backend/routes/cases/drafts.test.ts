@@ -28,7 +28,7 @@ test("a draft is saved, opened again and sent into the service's shared inbox", 
   const question = inputForm?.fields[0]?.id;
   await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Itching since May") });
 
-  const read = async () => (await referrer.get(`/consultation/readDraft/${id}`)).json as unknown as NewCall;
+  const read = async () => (await referrer.get<NewCall>(`/consultation/readDraft/${id}`)).json;
   expect(await read()).toMatchObject({
     step: 5,
     saveByDraft: false,

@@ -43,8 +43,8 @@ async function signInByCard(browser = clerk, who = "releases"): Promise<void> {
     });
     void browser.post("/api/ers/promptForSmartcardToken");
   });
-  const { json } = await browser.post("/api/ers/createProfessionalSession", { token });
-  const { id: sessionKey, user } = json as unknown as SmartCardSession;
+  const { json } = await browser.post<SmartCardSession>("/api/ers/createProfessionalSession", { token });
+  const { id: sessionKey, user } = json;
   const [{ orgIdentifier = "", businessFunction = "" } = {}] = user.permissions;
   await browser.post("/api/ers/selectProfessionalSession", { token, sessionKey, orgIdentifier, businessFunction });
 }
@@ -70,12 +70,12 @@ const resolve = ({ id }: Case, ersOutcome: string) =>
   clerk.post(`/api/admin/ers/resolveFailedErsConsultation/${id}`, { ersOutcome });
 
 async function outbox(query = "max=50"): Promise<ErsListPage> {
-  return (await clerk.get(`/api/admin/ers/consultation?${query}`)).json as unknown as ErsListPage;
+  return (await clerk.get<ErsListPage>(`/api/admin/ers/consultation?${query}`)).json;
 }
 
 async function list(path: string, filter: Partial<ErsListFilter> = {}): Promise<ErsListPage> {
-  const answer = await clerk.post(`/api/admin/ers/${path}`, { filter: JSON.stringify({ max: 50, ...filter }) });
-  return answer.json as unknown as ErsListPage;
+  const fields = { filter: JSON.stringify({ max: 50, ...filter }) };
+  return (await clerk.post<ErsListPage>(`/api/admin/ers/${path}`, fields)).json;
 }
 
 test("a report with a referral reaches its referrer when it is released, once", async () => {

@@ -29,13 +29,12 @@ const ask = (hours = 0): CaseStory =>
 const today = dayjs().format("YYYYMMDD");
 
 async function counts(filter: Record<string, string> = {}): Promise<string> {
-  const { json } = await manager.get(`${HAEMATOLOGY}/outcomes?${new URLSearchParams(filter)}`);
-  return (json as unknown as OutcomeCount[]).map(({ outcome, count }) => `${outcome} ${count}`).join(", ");
+  const { json } = await manager.get<OutcomeCount[]>(`${HAEMATOLOGY}/outcomes?${new URLSearchParams(filter)}`);
+  return json.map(({ outcome, count }) => `${outcome} ${count}`).join(", ");
 }
 
 async function patients(filter: Record<string, string>): Promise<OutcomeCaseEntry[]> {
-  return (await manager.get(`${HAEMATOLOGY}/outcomes/cases?${new URLSearchParams(filter)}`))
-    .json as unknown as OutcomeCaseEntry[];
+  return (await manager.get<OutcomeCaseEntry[]>(`${HAEMATOLOGY}/outcomes/cases?${new URLSearchParams(filter)}`)).json;
 }
 
 async function move({ id }: Case, status: string, browser = manager): Promise<number> {

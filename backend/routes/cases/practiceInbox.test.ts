@@ -64,9 +64,8 @@ test("what a list can be narrowed to does not shrink with the choice, and other 
   const { inboxPathways, inboxOutcomes, awaitingItems } = await search("inbox", { pathways: [51], outcomes: [] });
   expect(inboxPathways?.map(({ pathwayName }) => pathwayName).sort()).toEqual(["Cataract", "Diabetes"]);
   expect([inboxOutcomes?.length, awaitingItems]).toEqual([2, undefined]);
-  const { json } = await manager.get(`${PRACTICE}/practiceConsultationFilter`);
-  const { inboxClinicians } = json as unknown as PracticeConsultationFilterAnswer;
-  expect(inboxClinicians.map(({ surname }) => surname)).toContain("Ashdown");
+  const { json } = await manager.get<PracticeConsultationFilterAnswer>(`${PRACTICE}/practiceConsultationFilter`);
+  expect(json.inboxClinicians.map(({ surname }) => surname)).toContain("Ashdown");
 });
 
 const PEOPLE = ["granary", "letters", "reception", "figures", "granarygp", "herongp", "inbox"];
@@ -209,7 +208,7 @@ test("a draft's files are in the practice's library for those who may open them,
   const picked = demo.state.folders.store(story.consultation.folder, picture("Neck.svg", "#e6bfa8", "#a8453a"), {});
   const isListed = async (who: string) => {
     const reader = await demo.signedIn(who, "/practices?id=6");
-    const { items } = (await reader.get("/api/images?practiceId=6&max=99")).json as unknown as ImagePage;
+    const { items } = (await reader.get<ImagePage>("/api/images?practiceId=6&max=99")).json;
     return items.some(({ id }) => id === picked.record.id);
   };
   expect([await isListed("letters"), await isListed("granary")]).toEqual([true, false]);

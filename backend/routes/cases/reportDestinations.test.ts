@@ -73,7 +73,7 @@ test("a report is texted to its own patient, by those who see the practice's pat
 
 test("practices are found by name, those with a mailbox alone on request", async () => {
   const find = async (query: string) =>
-    (await browser.get(`/api/reference/organisation/GPPractice?${query}`)).json as unknown as { name: string }[];
+    (await browser.get<{ name: string }[]>(`/api/reference/organisation/GPPractice?${query}`)).json;
   expect((await find("name=street")).map(({ name }) => name)).toEqual(["Brook Street Practice"]);
   expect(await find("name=street&mailbox=true")).toEqual([]);
   expect(await find("name=dale&mailbox=true")).toMatchObject([{ mailbox: "dale-end.reports@vornalix.test" }]);

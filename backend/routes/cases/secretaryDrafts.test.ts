@@ -26,8 +26,7 @@ beforeEach(async () => {
 
 const step = async (browser: Browser, name: "secretary" | "undoSecretary") =>
   (await browser.post(`${DRAFTS}/${draft.id}/${name}`)).status;
-const read = async (browser: Browser) =>
-  (await browser.get(`/consultation/readDraft/${draft.id}`)).json as unknown as NewCall;
+const read = async (browser: Browser) => (await browser.get<NewCall>(`/consultation/readDraft/${draft.id}`)).json;
 const save = async (browser: Browser, value: string, fields = {}) => {
   const id = draft.fieldValues[0]?.field.id;
   const answer = { "inputForms[]": JSON.stringify({ id, value }), requiresSecretarialReview: "" };

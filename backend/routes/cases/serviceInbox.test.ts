@@ -22,9 +22,8 @@ beforeEach(async () => {
 type Fields = Record<string, string>;
 
 const ask = (browser: Browser, listType: string, filter: Fields = {}) =>
-  browser.post("/api/admin/getHospitalDepartmentCases/12", { listType, ...filter });
-const list = async (listType: string, filter?: Fields) =>
-  (await ask(manager, listType, filter)).json as unknown as InboxListAnswer;
+  browser.post<InboxListAnswer>("/api/admin/getHospitalDepartmentCases/12", { listType, ...filter });
+const list = async (listType: string, filter?: Fields) => (await ask(manager, listType, filter)).json;
 /** Who holds a case as its manager sees it; undefined when the list has no such case. */
 const holderIn = async (listType: string, searchKey: string) => {
   const [found] = (await list(listType, { searchKey })).cases;
@@ -99,7 +98,7 @@ test("whoever finds a case in a list opens it, with its files, and no other", as
     const picked = `/consultation/patientFile?folderId=${folder.id}&fileId=${file.record.id}`;
     expect([await open(browser, record(id)), await open(browser, picked)]).toEqual([status, status]);
   }
-  const [referral] = ((await ask(clerk, "ers")).json as unknown as InboxListAnswer).cases;
+  const [referral] = (await ask(clerk, "ers")).json.cases;
   expect([await open(clerk, record(referral?.id)), await open(clerk, record(9))]).toEqual([200, 404]);
 });
 
@@ -195,8 +194,7 @@ test("the audit trail tells who moved a case to whom, and is searched by its num
   const id = String(consultation.id);
   await manager.post("/consultation/assign", { id, specialistId: idOf("clots") });
   await manager.post("/consultation/release", { id });
-  const audits = async (fields: Fields) =>
-    (await manager.post(`${HAEMATOLOGY}/caseAudits`, fields)).json as unknown as AuditPage;
+  const audits = async (fields: Fields) => (await manager.post<AuditPage>(`${HAEMATOLOGY}/caseAudits`, fields)).json;
 
   const { items, count: found } = await audits({ searchKey: id, max: "2" });
   expect(found).toBe(5);

@@ -50,15 +50,13 @@ const SIDES = [
 
 test.each(SIDES)("each count of %s leads to exactly as many cases, whole ones", async (_whose, who, path, people) => {
   const manager = await demo.signedIn(who);
-  const { json } = await manager.get(`${path}/cases/statistics?${new URLSearchParams(year)}`);
+  const { json } = await manager.get<CaseStatisticsRow[]>(`${path}/cases/statistics?${new URLSearchParams(year)}`);
   const days = [year.from, year.to].map((day) => day.replaceAll("/", "-")).join("/");
-  const counts = (json as unknown as CaseStatisticsRow[]).flatMap((row) =>
-    FILTERS.map((filter) => ({ doctorId: row.id, filter, count: row[filter] })),
-  );
+  const counts = json.flatMap((row) => FILTERS.map((filter) => ({ doctorId: row.id, filter, count: row[filter] })));
   const pages = await Promise.all(
     counts.map(async ({ doctorId, filter }) => {
       const address = `${path}/${people}/${doctorId}/cases/${days}/${filter}?max=2&training=`;
-      return (await manager.get(address)).json as unknown as StatusCasePage;
+      return (await manager.get<StatusCasePage>(address)).json;
     }),
   );
   expect(pages.map(({ doctorId, filter, count }) => ({ doctorId, filter, count }))).toEqual(counts);
@@ -75,8 +73,8 @@ const begin = (type: "CALL" | "TEXT", pathwaySelectionReason = "") => {
 
 async function rowOf({ id }: Case, caseType: string, type: CaseState = "assigned") {
   const fields = { ...year, caseType, type, specialistIds: everybodyAt(dermatology), max: "500" };
-  const { json } = await (await demo.signedIn("analyst")).post(`${DERMATOLOGY}/cases`, fields);
-  const { items, ...counts } = json as unknown as AnalyticsCasePage;
+  const { json } = await (await demo.signedIn("analyst")).post<AnalyticsCasePage>(`${DERMATOLOGY}/cases`, fields);
+  const { items, ...counts } = json;
   expect(items.length).toBe(counts[`${type}Count`]);
   return items.find((row) => row.id === id);
 }
@@ -210,9 +208,8 @@ test("the trail of a service's people is that of those chosen, or of everybody, 
   const lead = String(demoPerson(demo.state, "lead").id);
   demo.state.memberships.retire(demoPerson(demo.state, "lead"), dermatology);
   const trail = async (fields = {}) => {
-    const { json } = await manager.post(`${DERMATOLOGY}/adminAudits`, { max: "500", ...fields });
-    const { items, count } = json as unknown as AuditPage;
-    return { count, names: [...new Set(items.map(({ user }) => user?.fullname))] };
+    const { json } = await manager.post<AuditPage>(`${DERMATOLOGY}/adminAudits`, { max: "500", ...fields });
+    return { count: json.count, names: [...new Set(json.items.map(({ user }) => user?.fullname))] };
   };
   const everybody = await trail();
   expect(everybody.names).toEqual(expect.arrayContaining(["Tomas Varga", "Samuel Osei"]));

@@ -308,8 +308,9 @@ test("managers see where cases come from and go to, and specialists which are th
   expect(casesByLatLngs).toEqual([]);
 
   const asked = { ...PERIOD, doctorIds: idOf("granarygp") };
-  const { json } = await practiceAnalyst.post(`/api/admin/practices/${PRACTICE}/referrer/statistics`, asked);
-  const { casesByServices, casesBySpecialists } = json as unknown as PracticeReferrerStatistics;
+  const path = `/api/admin/practices/${PRACTICE}/referrer/statistics`;
+  const { json } = await practiceAnalyst.post<PracticeReferrerStatistics>(path, asked);
+  const { casesByServices, casesBySpecialists } = json;
   const dermatology = expect.objectContaining({ name: "Dermatology", lat: 54.972 });
   expect(casesByServices).toEqual([{ service: dermatology, count: 5 }]);
   expect(casesBySpecialists.map(({ doctor, count }) => [doctor.fullname, count])).toEqual([

@@ -5,7 +5,7 @@ import { startDemoAt } from "../../testing";
 
 test("patients' files are mailed to secure addresses alone", async () => {
   const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
-  const { items } = (await browser.get("/api/images")).json as unknown as ImagePage;
+  const { items } = (await browser.get<ImagePage>("/api/images")).json;
   const mailTo = async (emailAddress: string) =>
     (await browser.post(`/api/images/email?ids=${items?.[0]?.id}`, { emailAddress })).status;
   const received = (address: string) => demo.state.outbox.list().filter(({ to }) => to === address).length;
@@ -18,7 +18,7 @@ test("patients' files are mailed to secure addresses alone", async () => {
 
 test("a file that is sent again after a lost answer is there once, as it was sent last", async () => {
   const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
-  const countFiles = async () => ((await browser.get("/api/images")).json as unknown as ImagePage).count ?? 0;
+  const countFiles = async () => (await browser.get<ImagePage>("/api/images")).json.count ?? 0;
   const before = await countFiles();
   const send = async (uuid: string, name: string): Promise<number> => {
     const file = new File(["rash"], name, { type: "image/png" });

@@ -169,7 +169,7 @@ test("a changed form reaches the next case, and drafts keep the one that they we
   const picture = `/consultation/formFieldPicture?fileId=${kept?.pictureDesktop?.id}&formFieldId=${kept?.id}`;
   expect((await stranger.get(picture)).status).toBe(200);
 
-  const { inputForm } = (await referrer.get(`/consultation/readDraft/${draft.id}`)).json as unknown as NewCall;
+  const { inputForm } = (await referrer.get<NewCall>(`/consultation/readDraft/${draft.id}`)).json;
   expect(inputForm).toEqual(former);
   await send(draft.id, { id: history?.id, value: "Since May" });
   await send(next.id, { id: asked?.id, value: "Yes" }, { id: why?.id, value: "3" });

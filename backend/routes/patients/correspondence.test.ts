@@ -120,8 +120,8 @@ test.each([
   ["Trust?name=RN4", ["Northmoor Community NHS Trust"]],
   ["Trust?name=surgery", []],
 ])("%s finds %j", async (search, names) => {
-  const { json } = await browser.get(`/api/reference/organisation/${search}`);
-  expect((json as unknown as { name: string }[]).map(({ name }) => name)).toEqual(names);
+  const { json } = await browser.get<{ name: string }[]>(`/api/reference/organisation/${search}`);
+  expect(json.map(({ name }) => name)).toEqual(names);
 });
 
 test("the practice's logo stands on its letters, for whoever is signed in", async () => {

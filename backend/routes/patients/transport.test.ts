@@ -10,7 +10,7 @@ test.each([
   ["questionnaires", "/practices?id=1", {}],
 ])("%s is offered the transport of their practices' commissioning groups", async (who, page, offered) => {
   const { browser } = await startDemoAt(page, who);
-  const { user } = (await browser.get("/user/current")).json as unknown as UserRecord;
+  const { user } = (await browser.get<UserRecord>("/user/current")).json;
   const groups = user?.transportOptions?.map(({ ccgName, options }) => [ccgName, options.map(({ id }) => id)]);
   expect(Object.fromEntries(groups ?? [])).toEqual(offered);
 });

@@ -167,8 +167,10 @@ test("what a secretary has claimed waits for the others once her account is disa
 /** Of these cases, the ones that anybody at haematology can claim. */
 async function inShared(manager: Browser, ...cases: Case[]): Promise<Case[]> {
   const url = "/api/admin/getHospitalDepartmentCases/12";
-  const answers = cases.map((each) => manager.post(url, { listType: "shared", searchKey: String(each.id) }));
-  const found = (await Promise.all(answers)).map(({ json }) => (json as unknown as InboxListAnswer).count);
+  const answers = cases.map((each) =>
+    manager.post<InboxListAnswer>(url, { listType: "shared", searchKey: String(each.id) }),
+  );
+  const found = (await Promise.all(answers)).map(({ json }) => json.count);
   return cases.filter((_, index) => found[index]);
 }
 

@@ -301,8 +301,8 @@ test("a service that is closed to a clinician is gone from their wizard, what is
   if (practice) practice.settings = { ...practice.settings, exclusions: [partial] };
   const offered = async (who: string) => {
     const browser = await demo.signedIn(who);
-    const { json } = await browser.get("/consultation/availableDepartments?practiceId=6");
-    return (json as unknown as NewCall).specialities ?? [];
+    const { json } = await browser.get<NewCall>("/consultation/availableDepartments?practiceId=6");
+    return json.specialities ?? [];
   };
   const close = (who: string, ...services: number[]) =>
     manager.post(

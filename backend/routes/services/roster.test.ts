@@ -36,7 +36,7 @@ const inPath = (day: string) => day.split("-").reverse().join("-");
 
 async function rosterOf(from: string, to = from, selected = "", browser = helen): Promise<RosterEntry[]> {
   const path = [CARDIOLOGY, "rosters", inPath(from), inPath(to), ...(selected ? [inPath(selected)] : [])].join("/");
-  return (await browser.get(path)).json as unknown as RosterEntry[];
+  return (await browser.get<RosterEntry[]>(path)).json;
 }
 
 async function entryOf(who: string, ...days: Parameters<typeof rosterOf>): Promise<RosterEntry> {
