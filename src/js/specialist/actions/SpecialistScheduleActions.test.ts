@@ -172,6 +172,18 @@ test("after a lost answer, and once the rota has changed, a slot is not sent aga
 });
 
 test.each([
+  ["a time that the rota has by now", undefined, false, null],
+  ["a time that the rota has for another service", 31, true, NOT_COMPLETED],
+])("without an answer, %s is looked for", async (_what, hospitalDepartmentId, isOpen, alert) => {
+  const { answers, dispatch, getState, rota } = await openRota({ [CREATE]: failure() });
+  answers[LIST] = { schedule: [{ ...SLOT, dailyMinutesTo: 660, hospitalDepartmentId }] };
+  dispatch(ShowScheduleForm());
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(rota().get("showScheduleForm")).toBe(isOpen);
+  expect(getState().get("ui").get("showErrorMessage")).toBe(alert);
+});
+
+test.each([
   ["removal", "post /specialist/removeSchedule/7", RemoveSchedule({ id: 7 })],
   ["copy", "post /specialist/syncScheduleToAllService", SyncSchedule({ id: 7 })],
 ])("a %s that was not confirmed may have taken place: the rota is read anew", async (_what, address, action) => {

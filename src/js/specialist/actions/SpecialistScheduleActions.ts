@@ -88,6 +88,7 @@ export const SpecialistScheduleActions = buildActions(
       const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
       context.dispatchMe();
       const outcome = await submitSlot(context, slot, {
+        fetchTimes: () => fetchTimes(slot),
         fields: { fromMyRota: true },
         async onSaved() {
           await context.dispatch(SubmittedSchedule());
@@ -204,6 +205,16 @@ function shownWeek({ currentState }: Pick<Context, "currentState">): RotaWeek {
 
 const fetchWeek = (week: ReturnType<typeof getDurationFromPeriod>): Promise<RotaAnswer> =>
   http.get<RotaAnswer>("/specialist/listSchedules", week);
+
+/** At the slot's service, or at all of them, as the slot is. */
+async function fetchTimes({ dateFrom, hospitalDepartmentId }: NewSchedule): Promise<SlotTimes[]> {
+  const { schedule } = await fetchWeek(getDurationFromPeriod({ period: "day", weekOf: dateFrom }));
+  return schedule
+    .filter(
+      (entry) => entry.startDate === dateFrom && isSameId(entry.hospitalDepartmentId ?? "", hospitalDepartmentId ?? ""),
+    )
+    .map((entry) => ({ startTime: entry.dailyMinutesFrom, endTime: entry.dailyMinutesTo }));
+}
 
 function timesIn(entries: List<Persistent<ScheduleEntry>> | null, id: Id): SlotTimes | undefined {
   const entry = entries?.find((each) => isSameId(each.get("id"), id));

@@ -116,6 +116,23 @@ test.each([
   expect(alert()).toBe("");
 });
 
+test.each([
+  ["that the roster has", onDuty(540, 1020), "", 2],
+  ["that the roster doesn't have", onDuty(540, 600), "Unable to complete your request, please try again", 1],
+])("without an answer, a new duty %s is looked for there", async (_what, latest, text, sendings) => {
+  const { dispatch, alert, sent } = open({
+    [SERVICE]: { department: { ...CARDIOLOGY, canRead: true } },
+    [CREATE]: failure(),
+    [LATEST]: latest,
+    [ORDER]: { success: true },
+    [ROSTER]: [],
+  });
+  await dispatch(CreateSchedule({ ...DUTY, ordering: [5, 7] }));
+  expect(alert()).toBe(text);
+  // The day's call order follows once it is there.
+  expect(sent()).toHaveLength(sendings);
+});
+
 test("duties of a workbook are on the roster, also when the answer to their import is lost", async () => {
   const { dispatch, getState } = open({
     "postJson /specialist/createBulkSchedule": failure(),

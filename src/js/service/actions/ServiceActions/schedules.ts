@@ -4,7 +4,7 @@ import { movedSlot, type SlotTimes } from "../../../common/actions/movedSlot";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { submitSlot } from "../../../common/actions/submitSlot";
 import type { Id } from "../../../common/records/people/UserRecord";
-import type { RosterEntry } from "../../../common/records/services/RosterEntry";
+import type { RosterBar, RosterEntry } from "../../../common/records/services/RosterEntry";
 import type { NewSchedule } from "../../../common/records/services/ScheduleEntry";
 import { outdateClashes } from "../../../common/utils/cases/sentSlots";
 import { http } from "../../../common/utils/server/http";
@@ -38,7 +38,9 @@ export const scheduleHandlers = {
     const { ordering, ...slot } = request;
     const stored = shownCallOrder(context);
     context.dispatchMe(request);
-    const outcome = await submitSlot(context, slot, { fields: { ordering } });
+    const duty = { specialistId: slot.specialistId, day: slot.dateFrom };
+    const fetchTimes = async () => dutiesIn(await fetchDay(context, duty.day), duty);
+    const outcome = await submitSlot(context, slot, { fetchTimes, fields: { ordering } });
     // What it would have overwritten may be new to the screen.
     if (outcome === "declined") return void (await context.dispatch(ServiceActions.Actions.FetchRoster()));
     if (outcome === "failed" || !ordering) return refetch(context);
@@ -78,16 +80,36 @@ export const scheduleHandlers = {
   },
 };
 
-function timesIn(roster: List<Persistent<RosterEntry>>, { id, specialistId, day }: Duty): SlotTimes | undefined {
-  const entry = roster.find((each) => each.get("specialist").get("id") === specialistId);
-  const bars = entry?.get("rosters").get(day);
-  const bar = bars?.find((each) => each.get("id") === id);
-  return bar && { startTime: bar.get("fromMins"), endTime: bar.get("toMins") };
+type Roster = List<Persistent<RosterEntry>>;
+
+const barsIn = (roster: Roster, { specialistId, day }: Omit<Duty, "id">) =>
+  roster
+    .find((each) => each.get("specialist").get("id") === specialistId)
+    ?.get("rosters")
+    .get(day);
+
+const timesOf = (bar: Persistent<RosterBar>): SlotTimes => ({
+  startTime: bar.get("fromMins"),
+  endTime: bar.get("toMins"),
+});
+
+function timesIn(roster: Roster, { id, ...duty }: Duty): SlotTimes | undefined {
+  const bar = barsIn(roster, duty)?.find((each) => each.get("id") === id);
+  return bar && timesOf(bar);
+}
+
+function dutiesIn(roster: Roster, duty: Omit<Duty, "id">): SlotTimes[] {
+  const bars = barsIn(roster, duty)?.filter((bar) => !bar.get("pause"));
+  return bars?.map(timesOf).toArray() ?? [];
 }
 
 async function fetchTimes(context: Pick<HandlerContext, "currentState">, duty: Duty): Promise<SlotTimes | undefined> {
-  const day = toShownDate(duty.day);
-  return timesIn(persist(await fetchRoster(ownServiceAddress(context), [day, day])), duty);
+  return timesIn(await fetchDay(context, duty.day), duty);
+}
+
+async function fetchDay(context: Pick<HandlerContext, "currentState">, date: string): Promise<Roster> {
+  const day = toShownDate(date);
+  return persist(await fetchRoster(ownServiceAddress(context), [day, day]));
 }
 
 /** Also after a failure: only the answer may have been lost. */
