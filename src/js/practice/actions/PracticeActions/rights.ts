@@ -9,11 +9,17 @@ import type { DeferredAction, HandlerContext } from "../../../common/utils/store
 import { addressIn, type InPractice } from "../../utils/managedPractice";
 import { change, obstacleIn } from "../change";
 import { linkDoctor, type PracticeDoctor, unlinkDoctor } from "../doctorLink";
+import { latestPeople } from "../latestPeople";
 import { latestReminders, type Reminders } from "../latestReminders";
 import { PracticeActions } from ".";
 
-const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice(), obstacleIn);
-const giveAdminRights = giving("admin", "access");
+const giving = rightsAt({
+  addressOf: addressIn,
+  fetch: (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice(),
+  latestPeople,
+  failure: obstacleIn,
+});
+const giveAdminRights = giving("admin", "access", "isManager");
 
 type AdminRights = InPractice & { id: Id; access: boolean };
 
@@ -36,8 +42,8 @@ export const rightHandlers = {
   async UpdatePracticeUserAdminRights(context: HandlerContext<AdminRights>, given: AdminRights): Promise<boolean> {
     return (await agreesToChange(context, given)) && giveAdminRights(context, given);
   },
-  UpdatePracticeUserManageDraftCasesRights: giving("manageDraftCases", "manageDraftCases"),
-  UpdatePracticeUserCanCreateDoctorCase: giving("createDoctorCase", "createDoctorCase"),
+  UpdatePracticeUserManageDraftCasesRights: giving("manageDraftCases", "manageDraftCases", "canManageDraftCases"),
+  UpdatePracticeUserCanCreateDoctorCase: giving("createDoctorCase", "createDoctorCase", "canCreateDoctorCase"),
   async UpdatePracticeUserReminder(
     context: HandlerContext<InPractice & { id: Id } & Reminders>,
     given: InPractice & { id: Id } & Reminders,
@@ -51,9 +57,17 @@ export const rightHandlers = {
       obstacleIn,
     );
   },
-  UpdatePracticeUserReportingRights: giving("reporting", "reporting"),
-  UpdatePracticeUserConfigureReferralForms: giving("configureReferralForms", "canConfigureReferralForms"),
-  UpdatePracticeUserManageHistoricalCasesRights: giving("manageHistoricalCases", "manageHistoricalCases"),
+  UpdatePracticeUserReportingRights: giving("reporting", "reporting", "canReport"),
+  UpdatePracticeUserConfigureReferralForms: giving(
+    "configureReferralForms",
+    "canConfigureReferralForms",
+    "canConfigureReferralForms",
+  ),
+  UpdatePracticeUserManageHistoricalCasesRights: giving(
+    "manageHistoricalCases",
+    "manageHistoricalCases",
+    "canManageHistoricalCases",
+  ),
 
   /** Takes the clinician's level. */
   async UnlinkDoctorFromPractice(context: HandlerContext<PracticeDoctor>, doctor: PracticeDoctor): Promise<boolean> {

@@ -83,6 +83,20 @@ test("what another manager has changed meanwhile is seen after the refusal that 
 });
 
 test.each([
+  ["has the right", true, ""],
+  ["doesn't have the right", false, "Unable to complete your request, please try again"],
+])("without an answer to a change of rights, the page looks: the specialist %s", async (_what, canReport, text) => {
+  const specialists = [{ id: 12, username: "ann@nhs.test", fullname: "Ann Bell", canReport }];
+  const { dispatch, alert, people } = start({
+    [`get ${ADDRESS}`]: { department: { ...RECORD.department, specialists } },
+    [`post ${ADDRESS}/users/12/reporting`]: failure(),
+  });
+  await dispatch(UpdateServiceUserReportingRights({ id: 12, hospitalId: 4, departmentId: 31, reporting: true }));
+  expect(alert()).toBe(text);
+  expect(people().getIn(["selected", "specialists", 0, "canReport"])).toBe(canReport || undefined);
+});
+
+test.each([
   ["has left the service", [], ""],
   ["is still there", [{ id: 12, username: "ann@nhs.test", fullname: "Ann Bell" }], "Unable to complete your request"],
 ])("without an answer to a removal, the page looks: the specialist %s", async (_what, specialists, text) => {

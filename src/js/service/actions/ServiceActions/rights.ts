@@ -1,17 +1,26 @@
 import { rightsAt } from "../../../common/actions/people/rights";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import { departmentAddress } from "../../utils/managedService";
+import { latestPeople } from "../latestPeople";
 import { ServiceActions } from ".";
 
-const giving = rightsAt(departmentAddress, (): DeferredAction<unknown> => ServiceActions.Actions.FetchService());
+const giving = rightsAt({
+  addressOf: departmentAddress,
+  fetch: (): DeferredAction<unknown> => ServiceActions.Actions.FetchService(),
+  latestPeople,
+});
 
 /** What the service's people may do there. */
 export const rightHandlers = {
-  UpdateServiceUserAdminRights: giving("admin", "access"),
-  UpdateServiceUserReportingRights: giving("reporting", "reporting"),
-  UpdateServiceUserManagePatientFlow: giving("patientFlow", "access"),
-  UpdateServiceUserConfigureReferralFormsRights: giving("configureReferralForms", "access"),
-  UpdateServiceUserManageConfiguration: giving("manageConfiguration", "access"),
-  UpdateServiceUserManageErsBooking: giving("manageErsBooking", "access"),
-  UpdateServiceUserReportPID: giving("manageReportPid", "access"),
+  UpdateServiceUserAdminRights: giving("admin", "access", "isServiceAdmin"),
+  UpdateServiceUserReportingRights: giving("reporting", "reporting", "canReport"),
+  UpdateServiceUserManagePatientFlow: giving("patientFlow", "access", "canManagePatientFlow"),
+  UpdateServiceUserConfigureReferralFormsRights: giving(
+    "configureReferralForms",
+    "access",
+    "canConfigureReferralForms",
+  ),
+  UpdateServiceUserManageConfiguration: giving("manageConfiguration", "access", "canManageConfiguration"),
+  UpdateServiceUserManageErsBooking: giving("manageErsBooking", "access", "canBookErs"),
+  UpdateServiceUserReportPID: giving("manageReportPid", "access", "canGenerateReportWithPID"),
 };
