@@ -170,6 +170,20 @@ test.each([
   expect([requests.map(([name]) => name), alert()]).toEqual([asked, alerted]);
 });
 
+test.each([
+  ["is gone", failure(404), ""],
+  ["is still there", { records: [] }, NOT_COMPLETED],
+])("without an answer to its removal, a report that %s is told so", async (_what, runs, alerted) => {
+  const { dispatch, requests, alert } = start({
+    "post /api/admin/removeReportConfig": failure(),
+    [RUNS]: runs,
+    [LIST]: { items: [], count: 0 },
+  });
+  await dispatch(Actions.RemoveReportConfigPage({ id: 7 }));
+  expect(alert()).toBe(alerted);
+  expect(requests.some(([name]) => name === LIST)).toBe(alerted === "");
+});
+
 test("a search that fails takes no group away that can be chosen", async () => {
   const answers = [{ ccgs: [{ id: 1, name: "North" }] }, failure(500)];
   const { dispatch, reports } = start({ "post /api/admin/searchCcgs": () => answers.shift() });

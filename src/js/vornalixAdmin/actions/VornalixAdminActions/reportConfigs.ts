@@ -18,7 +18,7 @@ import type {
 import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { openBrowser } from "../../../common/utils/detectBroswer";
-import { http, type RequestOptions } from "../../../common/utils/server/http";
+import { failureOf, http, type RequestOptions } from "../../../common/utils/server/http";
 import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/server/settings";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { persist, plain } from "../../../common/utils/store/persistent";
@@ -183,7 +183,16 @@ export const reportConfigHandlers = {
 
   async RemoveReportConfigPage(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
-    const removed = await attempt(context, () => http.post("/api/admin/removeReportConfig", { id }), reasonFor);
+    const send = () => http.post<unknown>("/api/admin/removeReportConfig", { id });
+    const removed = await attempt(
+      context,
+      () =>
+        pastFailure(
+          send,
+          ifLost(() => isGone(id)),
+        ),
+      reasonFor,
+    );
     if (removed !== undefined) await context.dispatch(VornalixAdminActions.Actions.FetchReportConfigs());
   },
 
@@ -296,6 +305,17 @@ async function latestRun(reportConfigId: Id): Promise<Id | undefined> {
   const query = { reportConfigId, offset: 0, max: 1 };
   const { records } = await http.post<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query);
   return records?.[0]?.id;
+}
+
+/** The server knows no runs of a report that was removed. */
+async function isGone(id: Id): Promise<boolean> {
+  try {
+    await latestRun(id);
+    return false;
+  } catch (error) {
+    if (failureOf(error).status === 404) return true;
+    throw error;
+  }
 }
 
 /** The number of a report is not to be dialled. */
