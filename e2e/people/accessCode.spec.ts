@@ -53,3 +53,21 @@ test("wrong access codes are counted, and another code signs in with the last at
     await expect(page).toHaveURL(/\/doctor/);
   });
 });
+
+test("an access code whose answer was lost has opened the session", async ({ page }) => {
+  const signInPage = new SignInPage(page);
+  await signInPage.open();
+  await signInPage.enter(PERSON);
+  await expect(signInPage.accessCode).toBeFocused();
+  await page.route(
+    "**/login/challenge",
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await page.keyboard.type(await newestCode(page, PHONE));
+  await signInPage.press("Don't Trust");
+  await expect(page).toHaveURL(/\/doctor/);
+});

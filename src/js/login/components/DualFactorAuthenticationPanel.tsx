@@ -1,5 +1,5 @@
 import { Alert, Button, Divider } from "antd";
-import type { FormEvent, ReactElement } from "react";
+import { type FormEvent, type ReactElement, useRef } from "react";
 import { LabelledField } from "../../common/components/controls/LabelledField";
 import { MaskedInput } from "../../common/components/controls/MaskedInput";
 import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
@@ -21,6 +21,7 @@ import { SignInPanel } from "./SignInPanel";
 /** Every new code allows as many. */
 const ATTEMPTS = 5;
 const UNREACHABLE = "error";
+const SESSION = "/login/ajaxSuccess";
 
 const digitsOf = (typed: string): string => typed.replace(/[-_]/g, "");
 const isComplete = (typed: string): boolean => digitsOf(typed).length === 6;
@@ -30,15 +31,22 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
   const { attempts, anonPhoneNumber, challenge, code, expanded, hasError, submitting } = state;
   const isTrouble = Boolean(hasError) || attempts <= 0;
 
+  /** An answer was lost: its code may have opened the session, which then waits for no other one. */
+  const isUnanswered = useRef(false);
+
+  const acceptCode = ({ role }: SignInAnswer): void => {
+    rememberUsername(state.username);
+    noteSignIn({ id: state.id });
+    update({ status: "remember", role, submitting: false });
+  };
+
   const sendCode = async (typed: string): Promise<void> => {
     if (submitting) return;
     update({ submitting: true });
     try {
       const answer = await http.post<SignInAnswer>("/login/challenge", { challenge, code: digitsOf(typed) });
       if (answer.success) {
-        rememberUsername(state.username);
-        noteSignIn({ id: state.id });
-        update({ status: "remember", role: answer.role, submitting: false });
+        acceptCode(answer);
       } else {
         update({
           hasError: true,
@@ -50,8 +58,12 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
         });
       }
     } catch (error) {
+      const { status } = failureOf(error);
+      console.error("the access code could not be sent", status);
+      isUnanswered.current ||= status === 0 || status >= 500;
+      const opened = isUnanswered.current ? await http.get<SignInAnswer>(SESSION).catch(() => null) : null;
+      if (opened?.success && opened.id === state.id) return acceptCode(opened);
       // The code was never judged: it stays, to be sent again.
-      console.error("the access code could not be sent", failureOf(error).status);
       update({ hasError: UNREACHABLE, submitting: false });
     }
   };

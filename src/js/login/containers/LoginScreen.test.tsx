@@ -83,6 +83,7 @@ describe("the access code", () => {
     const requests = await openSignIn({
       [SIGN_IN]: CHALLENGED,
       [CODE]: inTurn({ success: false, challenge: "c2", attempts: 1 }, failure(), { success: true, role: "doctor" }),
+      "get /login/ajaxSuccess": { success: false },
     });
     await signIn();
     await expect.element(code).toHaveFocus();
@@ -101,6 +102,7 @@ describe("the access code", () => {
     expect(requests.slice(1)).toEqual([
       [CODE, { challenge: "c1", code: "123456" }],
       [CODE, { challenge: "c2", code: "654321" }],
+      ["get /login/ajaxSuccess", undefined],
       [CODE, { challenge: "c2", code: "654321" }],
     ]);
     expect(localStorage.getItem("vornalix_username")).toBe("Ann@vornalix.test");
