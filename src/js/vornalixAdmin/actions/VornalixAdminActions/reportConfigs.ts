@@ -184,15 +184,8 @@ export const reportConfigHandlers = {
   async RemoveReportConfigPage(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
     const send = () => http.post<unknown>("/api/admin/removeReportConfig", { id });
-    const removed = await attempt(
-      context,
-      () =>
-        pastFailure(
-          send,
-          ifLost(() => isGone(id)),
-        ),
-      reasonFor,
-    );
+    const look = ifLost(() => isGone(id));
+    const removed = await attempt(context, () => pastFailure(send, look), reasonFor);
     if (removed !== undefined) await context.dispatch(VornalixAdminActions.Actions.FetchReportConfigs());
   },
 
