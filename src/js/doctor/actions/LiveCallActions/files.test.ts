@@ -60,6 +60,23 @@ test("what arrived before a refusal is there, and nothing waits for the rest", a
   expect(getState().getIn(["ui", "progressList"]).last()?.get("percentage")).toBe("100");
 });
 
+test.each([
+  ["arrived is shown, and the next one follows", [1, 2], [1, 2, 3], 2],
+  ["did not arrive is told to have failed", [1], [1], 1],
+])("a file without an answer that %s", async (_what, found, shown, sent) => {
+  const answers = [failure(), stored(1, 2, 3)];
+  const store = await startWithFolder({
+    [ADDRESS]: () => answers.shift(),
+    "get /consultation/fetchPatientFolder": { folder: stored(...found).folder },
+  });
+  const upload = store.dispatch(UploadFile([photo(), photo()]));
+  await answerConfirmation(store, true);
+  await upload;
+  expect(store.filesIn("newCall")?.map(([id]) => id)).toEqual(shown);
+  expect(store.requests.filter(([name]) => name === ADDRESS)).toHaveLength(sent);
+  expect(Boolean(store.getState().getIn(["ui", "showErrorMessage"]))).toBe(sent === 1);
+});
+
 const OTHER_CALL = {
   id: 80,
   type: "CALL" as const,

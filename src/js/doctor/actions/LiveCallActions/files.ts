@@ -10,6 +10,8 @@ import {
   uploadRefused,
 } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
@@ -284,7 +286,14 @@ async function fillFolder<File>(
   let last: StoredFile | undefined;
   const store = async (): Promise<void> => {
     try {
-      for (const [index, file] of files.entries()) last = await send(file, { index, total: files.length, startTime });
+      for (const [index, file] of files.entries()) {
+        const position = { index, total: files.length, startTime };
+        const held = last?.folder ?? folderInHand(context, work) ?? work.folder;
+        last = await pastFailure(
+          () => send(file, position),
+          (error) => findStored(work, held, error),
+        );
+      }
     } finally {
       endBatch(context, startTime);
       if (last && isInHand(context, work)) context.dispatch(UploadedFile(keepShared(last.folder, work.folder)));
@@ -292,6 +301,22 @@ async function fillFolder<File>(
   };
   await attempt(context, store, uploadRefused);
   if (last) await shareFile(context, work, { folderId: last.folder.id, fileId: last.fileId, shared: true });
+}
+
+/** Without an answer a file may be there all the same: tried again, it would go to the specialist twice. */
+async function findStored(
+  { folderId }: CaseInHand,
+  held: PatientFolderRecord | undefined,
+  error: unknown,
+): Promise<StoredFile | undefined> {
+  if (!isLost(error)) return undefined;
+  // Nobody can tell then which of its files is new.
+  const known = held?.files;
+  if (!known) throw error;
+  const fields = { id: folderId };
+  const { folder } = await http.get<ChangedFolder>("/consultation/fetchPatientFolder", fields, { tellsRefusal: true });
+  const file = folder.files?.findLast(({ id }) => !known.some((one) => isSameId(one.id, id)));
+  return file && { folder, file, fileId: file.id };
 }
 
 /** Whoever waits for uploads to end waits for this entry. */
@@ -310,7 +335,9 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
   for (const [index, file] of missing.entries()) {
     const position = { index, total: missing.size, startTime };
     const attach = () => attachFile(context, work, { fileId: file.get("id") }, position);
-    const stored = await attempt(context, attach, uploadRefused);
+    const held = folderInHand(context, work);
+    const copying = () => pastFailure(attach, (error) => findStored(work, held, error));
+    const stored = await attempt(context, copying, uploadRefused);
     if (!stored || !isSameCase()) break;
     const copy = { folderId: stored.folder.id, fileId: stored.fileId };
     staged = staged.map((one) => (one === file ? one.set("copy", mapOf(copy)) : one));
