@@ -2,7 +2,7 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
+import { isLost, pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { closeNotice, notify } from "../../../common/actions/notify";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -166,8 +166,14 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
   const fields = { ...submissionFields(state, submission), id };
   const draft = caseText("/consultation/saveDraft", fields);
   const save = async (): Promise<Sent> => mustBeKept(await http.post<Sent>(draft.address, fields, OWN_WORDS));
+  /** Saved a second time, a draft is as it was. Colleagues would hear twice of one that goes to them. */
+  const saveAgain = (error: unknown): Promise<Sent | undefined> => {
+    if (!submission.saveDraft || !isLost(error)) throw error;
+    reportFailure(error);
+    return pastBusyServer(save);
+  };
   if (submission.draft) {
-    return whileSubmitting(draft.name, () => pastBusyServer(save)).catch((error: unknown) => {
+    return whileSubmitting(draft.name, () => pastBusyServer(save).catch(saveAgain)).catch((error: unknown) => {
       if (!hasGone(error)) throw error;
       refuseText(context, draft.name);
       return undefined;

@@ -475,6 +475,17 @@ test.each([
   },
 );
 
+test.each([
+  ["it counts as saved once the server has it", () => ({ call: { id: 40 } }), "Case 40 has been saved in Drafts."],
+  ["the failure is told while nothing gets through", () => failure(500), "There was an issue saving the draft case."],
+])("a draft that is saved without an answer is saved again: %s", async (_what, second, told) => {
+  const answers = [failure, second];
+  const { dispatch, getState, sent } = await startWriting({ [SAVE]: () => (answers.shift() ?? second)() });
+  await dispatch(SubmitTextConsultation({ draft: true, saveDraft: true }));
+  expect(sent(SAVE)).toHaveLength(2);
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
+});
+
 test("a form that the service has changed since it was chosen is filled in as the case has it", async () => {
   const field = (id: number) => ({ id, componentType: "Text" as const, valueField: "textValue" as const });
   const form = (...ids: number[]) => ({ id: 1, name: "Advice", fields: ids.map(field) });
