@@ -57,8 +57,10 @@ test.each([
 test.each([
   ["read", { success: true }, true],
   ["unread when the server doesn't know of it", failure(500), undefined],
+  ["read when only the answer was lost", failure(), true],
 ])("in its list the report looks %s", async (_, answer, isRead) => {
   const { dispatch, getState } = startReferrer({
+    "get /consultation/case/12": { call: { ...REPORT, summary: { readByRequester: isRead } } },
     "get /consultation": { cases: [REPORT], count: 1 },
     "post /consultation/markAsRead": answer,
     "get /user/stats": {},

@@ -1,14 +1,15 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
 import { fetchReport } from "../../../common/actions/fetchReport";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimReport } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { pageHas } from "../../../common/utils/pages/abilities";
 import { http } from "../../../common/utils/server/http";
-import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
@@ -49,8 +50,10 @@ export const reportHandlers = {
     if (!userId || !requesters.some((id) => isSameId(id, userId))) return;
 
     const id = report.get("id");
+    const send = () => http.post<unknown>("/consultation/markAsRead", { id });
+    const look = ifLost(async () => Boolean((await fetchCase(id))?.summary?.readByRequester));
     try {
-      if (report.get("summary")) mustSucceed(await http.post("/consultation/markAsRead", { id }));
+      if (report.get("summary")) await pastFailure(send, look);
       dispatchMe(id);
     } catch (error) {
       reportFailure(error);
