@@ -76,6 +76,8 @@ export type UIState = {
   progress: number | null;
   progressList: List<MapOf<UploadProgress>>;
   showSidebar: boolean;
+  /** A case that holds the screen has hidden it, not the user. */
+  sidebarGaveWay?: boolean;
   /** Stays true for a clinician's assistant. */
   hideAssistantSideBar: boolean;
   connected: PushClient | false;
@@ -168,6 +170,10 @@ function awaitSearch(state: MapOf<UIState>, search: PatientSearch): MapOf<UIStat
 
 const enableNavigation = (state: MapOf<UIState>): MapOf<UIState> => state.set("disableNavigation", false);
 
+function giveBackSidebar(state: MapOf<UIState>): MapOf<UIState> {
+  return state.get("sidebarGaveWay") ? patch(state, { showSidebar: true, sidebarGaveWay: false }) : state;
+}
+
 /** How the frame around the screens looks; the same in every application. */
 export const ui = createReducer(INITIAL_UI_STATE)
   .reactToEvery<typeof UIActions>({
@@ -186,8 +192,9 @@ export const ui = createReducer(INITIAL_UI_STATE)
     ToggleMenu: (state) => state.update("showMenu", (shown) => !shown),
     HideMenu: (state) => state.set("showMenu", false),
     EndInitAni: (state) => state.set("initSideBarAni", true),
-    ToggleSidebar: (state) => state.update("showSidebar", (shown) => !shown),
-    HideSidebar: (state) => state.set("showSidebar", false),
+    ToggleSidebar: (state) => patch(state, { showSidebar: !state.get("showSidebar"), sidebarGaveWay: false }),
+    HideSidebar: (state) =>
+      state.get("showSidebar") ? patch(state, { showSidebar: false, sidebarGaveWay: true }) : state,
     AssistantHideSidebar: (state) => state.set("hideAssistantSideBar", false),
     SetCurrentView: (state, view) => state.set("view", view),
     ShowErrorModal: showAlert,
@@ -231,5 +238,5 @@ export const ui = createReducer(INITIAL_UI_STATE)
   .reactToEvery<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })
   // The browser's Back leads out of the case that held the page.
   .reactToEvery<typeof LiveCallActions>({ Opened: enableNavigation })
-  .reactTo<Views>(giveWay(enableNavigation, []))
+  .reactTo<Views>(giveWay((state) => giveBackSidebar(enableNavigation(state)), []))
   .build();

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ImageActions } from "../../../common/actions/ImageActions";
+import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
@@ -25,6 +26,18 @@ test("opening the new-case view shows the sidebar, every time", async () => {
   }
   expect(location.hash).toBe("#/live");
   expect(getState().getIn(["livecall", "recentlyPatients", "patients", 0, "fullName"])).toBe("Ann");
+});
+
+test.each([
+  ["comes back with the list that follows a case", UIActions.Actions.HideSidebar(), true],
+  ["stays hidden where the referrer has hidden it", UIActions.Actions.ToggleSidebar(), false],
+])("the sidebar %s", async (_what, hide, isShown) => {
+  const { dispatch, getState } = startReferrer({ ...ANSWERS, "get /consultation": { cases: [], count: 0 } });
+  await dispatch(Open());
+  dispatch(hide);
+  expect(getState().getIn(["ui", "showSidebar"])).toBe(false);
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" }));
+  expect(getState().getIn(["ui", "showSidebar"])).toBe(isShown);
 });
 
 test.each([
