@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { failure } from "../../common/actions/fixture";
 import type { BookableSpecialist } from "../../common/records/calls/SpecialistBooking";
 import { openWizard } from "../newVersion/component/CreateCaseWizard/fixture";
 
@@ -65,4 +66,23 @@ test("a slot is booked with the keys alone, and another one when somebody was fa
   await expect.element(page.getByText("You have now booked a call for 45 minutes")).toBeVisible();
   const wishes = requests.filter(([name]) => name.startsWith("post")).map(([, wish]) => wish);
   expect(wishes.at(-1)).toMatchObject({ specialistId: 9, from: 600, to: 645, type: "CALL", specialityId: 1 });
+});
+
+test("whoever books while the connection fails reads that the booking may stand, and not only that the times are missing", async () => {
+  const times = [{ success: true, bookedTimes: [] }];
+  await openWizard({
+    newCall: { step: 7, type: "CALL", availableSpecialists: [specialist(8, "Ines Moreau")] },
+    answers: {
+      "get /consultation/allSpecialistBookedTimesInParticularDate": () => times.shift() ?? failure(),
+      "post /consultation/saveSpecialistBookingTimesInParticularDate": failure(),
+    },
+  });
+  (button("Ines Moreau").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Tab}{ArrowRight}{Enter}");
+  await button("09:00 Available").click();
+  await button("Book", true).click();
+  await button("Yes").click();
+  await expect.element(dialog()).toHaveTextContent("No answer came: this may have been done, or not.");
+  await button("OK", true).click();
+  await expect.element(dialog()).toHaveTextContent("Get booking times information failure, please try again");
 });

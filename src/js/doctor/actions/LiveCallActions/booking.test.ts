@@ -94,6 +94,19 @@ test("a booking whose answer was lost counts as what it is", async () => {
   expect(saved).toMatchObject({ nhsNumber: ANNE });
 });
 
+test.each([
+  ["refused stays so, though another patient's call is booked then", failure(409), { response: { status: 409 } }],
+  ["that may stand is not told as taken by others", failure(0), { message: expect.stringContaining("No answer came") }],
+])("a booking %s", async (_what, saving, reason) => {
+  const bookedTimes = [{ bookingFrom: SLOT.from, bookingTo: SLOT.to, myBooking: true }];
+  const { dispatch } = startWithAnne({
+    [SAVE]: saving,
+    [BOOKED]: saving.status === 409 ? { bookedTimes } : failure(0),
+  });
+  const save = dispatch(SaveSpecialistBookedTime({ ...SLOT, specialistId: 8, type: "CALL" }));
+  await expect(save).rejects.toMatchObject(reason);
+});
+
 test("the booked case's files do not follow the referrer into the next case", async () => {
   const folder = laterAnswer();
   const consultation = { id: 40, folder: { id: 9 }, patient: { nhsNumber: ANNE } };

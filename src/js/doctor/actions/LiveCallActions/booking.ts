@@ -13,7 +13,7 @@ import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
-import { chosenIds, fetchBookedTimes, isBookedByMe, saveBooking } from "./bookingRequests";
+import { chosenIds, fetchBookedTimes, saveBooking } from "./bookingRequests";
 import { holdBuiltCase } from "./builtCase";
 import type { CreatedCase } from "./creation";
 
@@ -90,19 +90,16 @@ export const bookingHandlers = {
       id: newCall.getIn(["pendingCall", "id"]),
       nhsNumber: newCall.getIn(["patient", "nhsNumber"]),
     };
-    const saved = await whileBusy(context, async (): Promise<SavedBooking> => {
-      try {
-        const { success, consultationBooking } = await saveBooking(state, wish);
-        if (!success) throw new Occupied();
-        const { id, folder, patient } = consultationBooking.consultation ?? {};
-        return { patientFolderId: folder?.id, consultationId: id, nhsNumber: patient?.nhsNumber };
-      } catch (error) {
-        // The answer may be lost although the booking stands, and the case can't be booked a second time.
-        if (error instanceof Occupied || !(await isBookedByMe(slot))) throw error;
-        const patientFolderId = newCall.getIn(["folder", "id"]);
-        return { patientFolderId, consultationId: wish.id, nhsNumber: wish.nhsNumber ?? undefined };
-      }
-    });
+    const { success, consultationBooking } = await whileBusy(context, () => saveBooking(state, wish));
+    if (!success) throw new Occupied();
+    const { id, folder, patient } = consultationBooking?.consultation ?? {};
+    const saved: SavedBooking = consultationBooking
+      ? { patientFolderId: folder?.id, consultationId: id, nhsNumber: patient?.nhsNumber }
+      : {
+          patientFolderId: newCall.getIn(["folder", "id"]),
+          consultationId: wish.id,
+          nhsNumber: wish.nhsNumber ?? undefined,
+        };
     const { patientFolderId, consultationId } = saved;
     if (isSameCase()) {
       if (patientFolderId) context.dispatch(GetShareFolder(patientFolderId));

@@ -1,7 +1,6 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { BookedSlot, LiveChatOffer, Slot } from "../../../common/records/calls/SpecialistBooking";
-import type { Id } from "../../../common/records/people/UserRecord";
+import type { BookedSlot, LiveChatOffer } from "../../../common/records/calls/SpecialistBooking";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -9,7 +8,7 @@ import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { demandOffer, ifNoLongerOffered, NoLongerOffered } from "../whileOffered";
 import { LiveCallActions } from ".";
-import { type BookingAnswer, chosenIds, isBookedByMe, saveBooking } from "./bookingRequests";
+import { chosenIds, saveBooking } from "./bookingRequests";
 import { builtCase } from "./builtCase";
 
 const NO_OFFERS =
@@ -63,7 +62,7 @@ export const bookingLiveChatHandlers = {
     const wish = { specialistId: specialist.id, date, from, to, type: "TEXT", nhsNumber: built.nhsNumber } as const;
     const take = async () => {
       await demandOffer(["textBooking"], built);
-      return { booking: await saveBooking(state, wish).catch((error) => findTaken(wish, error)) };
+      return { booking: await saveBooking(state, wish) };
     };
     const answer = await attempt(context, () => take().catch(ifNoLongerOffered));
     if (!answer || !isSameCase()) return;
@@ -88,12 +87,6 @@ export const bookingLiveChatHandlers = {
     unused = isOpen ? null : { booked, isSameCase };
   },
 };
-
-/** The answer may be lost although the time is taken, and it can't be taken twice. The case will name its booking. */
-async function findTaken(slot: Slot & { specialistId: Id }, error: unknown): Promise<Partial<BookingAnswer>> {
-  if (!(await isBookedByMe(slot))) throw error;
-  return { success: true };
-}
 
 function isSameSlot(one: BookedSlot, other: BookedSlot): boolean {
   return isSameId(one.specialist.id, other.specialist.id) && one.date === other.date && one.from === other.from;

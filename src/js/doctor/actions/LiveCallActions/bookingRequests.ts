@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import type { BookedTime, Slot } from "../../../common/records/calls/SpecialistBooking";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -15,7 +16,7 @@ type BookingWish = Slot & {
 };
 
 /** Without success somebody else was faster, or the referrer is booked elsewhere at that time. */
-export type BookingAnswer = {
+type BookingAnswer = {
   success: boolean;
   consultationBooking: { id: Id; consultation?: CaseRecord };
 };
@@ -30,12 +31,18 @@ export function chosenIds(state: MapOf<DoctorState>) {
   };
 }
 
-export function saveBooking(state: MapOf<DoctorState>, wish: BookingWish): Promise<BookingAnswer> {
-  return http.post("/consultation/saveSpecialistBookingTimesInParticularDate", {
-    ...wish,
-    ...chosenIds(state),
-    practiceId: state.getIn(["user", "currentPracticeId"]),
+/** The answer may be lost although the time is taken, and it can't be taken twice: then nobody names the booking. */
+export async function saveBooking(state: MapOf<DoctorState>, wish: BookingWish): Promise<Partial<BookingAnswer>> {
+  const address = "/consultation/saveSpecialistBookingTimesInParticularDate";
+  const practiceId = state.getIn(["user", "currentPracticeId"]);
+  const send = async (): Promise<{ answer: Partial<BookingAnswer> }> => ({
+    answer: await http.post<BookingAnswer>(address, { ...wish, ...chosenIds(state), practiceId }),
   });
+  const look = async (error: unknown) => {
+    const answer = await ifLost(() => isBookedByMe(wish))(error);
+    return answer && { answer };
+  };
+  return (await pastFailure(send, look)).answer;
 }
 
 export async function fetchBookedTimes(day: { specialistId: Id; date: string }): Promise<BookedTime[]> {
@@ -43,7 +50,7 @@ export async function fetchBookedTimes(day: { specialistId: Id; date: string }):
   return mustSucceed(await http.get<{ bookedTimes: BookedTime[] }>(address, day)).bookedTimes;
 }
 
-export async function isBookedByMe({ specialistId, date, from, to }: Slot & { specialistId: Id }): Promise<boolean> {
-  const times = await fetchBookedTimes({ specialistId, date }).catch(() => []);
+async function isBookedByMe({ specialistId, date, from, to }: BookingWish): Promise<boolean> {
+  const times = await fetchBookedTimes({ specialistId, date });
   return times.some(({ bookingFrom, bookingTo, myBooking }) => myBooking && bookingFrom === from && bookingTo === to);
 }

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import { type ReactElement, useRef, useState } from "react";
-import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { Finding, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { Warning } from "../../../common/actions/UserActions/questions";
 import { type FavouriteCallbacks, type Person, PersonProfile } from "../../../common/components/PersonProfile";
@@ -51,9 +51,12 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
   const timeSelection = useRef<BookingTimeSelection>(null);
   const isSaving = useRef(false);
 
-  function tell(text: string, error: unknown): void {
+  /** What follows may have something to tell, too: it waits until this has been read. */
+  function tell(text: string, error: unknown, callback?: () => void): void {
     reportFailure(error);
-    if (!isToldByThePage(error)) dispatch(UIActions.Actions.ShowAlert(text));
+    const message = error instanceof Finding ? error.message : text;
+    if (isToldByThePage(error)) callback?.();
+    else dispatch(UIActions.Actions.ShowAlert({ message, callback }));
   }
   async function open(day: Omit<OpenDay, "bookedTimes">): Promise<void> {
     const { specialist, date } = day;
@@ -88,8 +91,7 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
       if (isSameCase()) props.onSelectedBookingTime({ ...choice, ...saved });
     } catch (error) {
       if (!isSameCase()) return;
-      tell(NOT_BOOKED, error);
-      timeSelection.current?.clearSelectTime(() => openDay && open(openDay));
+      tell(NOT_BOOKED, error, () => timeSelection.current?.clearSelectTime(() => openDay && open(openDay)));
     } finally {
       isSaving.current = false;
     }
