@@ -4,7 +4,8 @@ import { toMarkup } from "../../utils/texts/markup";
 import { failure, startWith } from "../fixture";
 import { UIActions } from ".";
 
-const { HideConfirmation, HideNhsNumberPrompt, ShowNhsNumberPrompt, SyncAndShowPatientPhone } = UIActions.Actions;
+const { CreatePatientRecord, HideConfirmation, HideNhsNumberPrompt, ShowNhsNumberPrompt, SyncAndShowPatientPhone } =
+  UIActions.Actions;
 
 const LOOK_UP = "get /pds/getPatientDetailsByNHSNumber";
 const ENTERED = "943-476-5919";
@@ -104,4 +105,18 @@ describe("a patient's telephone numbers", () => {
     expect(getState().getIn(["ui", "showErrorMessage"])).toContain("temporary issue connecting to NHS Spine");
     expect(getState().getIn(["ui", "busy"])).toBe(false);
   });
+});
+
+test("a patient who was recorded by hand is found again when the answer is lost, and not recorded twice", async () => {
+  const zoe = { firstName: "Zoe", surname: "Unheard", postalCode: "NM1 1AA" };
+  const recorded = { ...zoe, dateOfBirth: "1999-02-03", id: 42, patient: { id: 5042, nhsNumber: "P000000042" } };
+  const { dispatch, getState } = startWith({
+    "post /patients/create": failure(),
+    "get /patients": { cases: [recorded], count: 1 },
+  });
+  dispatch({ type: "UserFetched", args: { user: { id: 7, username: "gp@nhs.test" }, currentPracticeId: 3 } });
+  await dispatch(ShowNhsNumberPrompt({}));
+  await dispatch(CreatePatientRecord({ ...zoe, birthday: "1999-02-03" }));
+  const validated = getState().getIn(["ui", "showNhsNumberPrompt", "validated"]);
+  expect(validated?.getIn(["patient", "nhsNumber"])).toBe("P000000042");
 });

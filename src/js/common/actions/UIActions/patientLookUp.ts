@@ -7,6 +7,7 @@ import { type HandlerContext, SimpleAction } from "../../utils/store/buildAction
 import { centred, html, type Markup } from "../../utils/texts/markup";
 import { attempt } from "../attempt";
 import { confirmed } from "../confirmed";
+import { recordPatient } from "../recordPatient";
 import { UIActions } from ".";
 
 /** Further fields go to the server with the number. */
@@ -74,10 +75,7 @@ export const patientLookUpHandlers = {
     await attempt(
       context,
       async () => {
-        const { patient } = await http.post<{ patient: PdsPatient & { patient: PdsPatient } }>(
-          "/patients/create",
-          record,
-        );
+        const { patient } = await recordPatient(record);
         if (!isAwaited(context, record)) return;
         const created: FoundPatient = { ...patient, createNew: false, nhsNumber: patient.patient.nhsNumber };
         await context.dispatch(CheckedNhsNumber({ patient: created }));

@@ -1,10 +1,8 @@
 import type { MapOf } from "immutable";
 import { attempt, quietly } from "../../../common/actions/attempt";
-import { isLost } from "../../../common/actions/lostAnswers";
-import { pastFailure } from "../../../common/actions/pastFailure";
+import { recordPatient } from "../../../common/actions/recordPatient";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
-import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
 import type { PdsAnswer, PdsPatient } from "../../../common/records/patients/PdsPatient";
 import { INVALIDATED_NUMBER } from "../../../common/utils/cases/invalidatedNumber";
 import { http } from "../../../common/utils/server/http";
@@ -31,8 +29,6 @@ type WideSearch = Demographics & {
 } & Callback<FoundPatients>;
 
 type FoundPatients = { patients?: PdsPatient[]; nhsNumber?: string };
-
-type Recorded = { patient: PatientRecord };
 
 /** Looks patients up in the national register. A search that fails calls back with null. */
 export const searchHandlers = {
@@ -96,12 +92,7 @@ export const searchHandlers = {
     const isSameCase = claimWizard.join();
     context.dispatchMe();
     const record = { ...details, practiceId: state.getIn(["user", "currentPracticeId"]) };
-    const send = () => http.post<Recorded>("/patients/create", record);
-    const created = await attempt(
-      context,
-      () => (record.nhsNumber ? send() : pastFailure(send, (error) => findRecorded(record, error))),
-      NOT_CREATED,
-    );
+    const created = await attempt(context, () => recordPatient(record), NOT_CREATED);
     if (!created || !isSameCase()) return;
 
     const { patient } = created;
@@ -120,25 +111,6 @@ export const searchHandlers = {
 };
 
 const NOT_CREATED = html`<p class="text-center">There was an error creating the patient record. Please check all fields are completed correctly.</p>`;
-
-/** Without an NHS number a second try would make a second record, and the patient's cases would lie in both. */
-async function findRecorded(
-  record: NewPatientDetails & { practiceId: unknown },
-  error: unknown,
-): Promise<Recorded | undefined> {
-  if (!isLost(error)) return undefined;
-  const { practiceId, firstName, surname, birthday, postalCode } = record;
-  const query = { practiceId, keyword: surname, offset: 0, max: 100 };
-  const { cases } = await http.get<{ cases: PatientRecord[] }>("/patients", query);
-  const patient = cases.find(
-    (one) =>
-      one.firstName === firstName &&
-      one.surname === surname &&
-      one.dateOfBirth === birthday &&
-      one.postalCode === postalCode,
-  );
-  return patient && { patient };
-}
 
 /** What the referral that the patient came with has answered already. */
 function referralOf(state: MapOf<DoctorState>): PatientLookUp["referral"] {
