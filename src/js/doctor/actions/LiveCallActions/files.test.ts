@@ -7,6 +7,7 @@ import { LiveCallActions } from ".";
 
 const {
   ChangeInputFormValue,
+  DeleteFile,
   EnteredNHSNumber,
   FetchedPrepareFiles,
   RefreshedLiveCall,
@@ -75,6 +76,26 @@ test.each([
   expect(store.filesIn("newCall")?.map(([id]) => id)).toEqual(shown);
   expect(store.requests.filter(([name]) => name === ADDRESS)).toHaveLength(sent);
   expect(Boolean(store.getState().getIn(["ui", "showErrorMessage"]))).toBe(sent === 1);
+});
+
+test.each([
+  ["is gone leaves the screen", [2], [[2, true]]],
+  [
+    "is still there stays",
+    [1, 2],
+    [
+      [1, false],
+      [2, true],
+    ],
+  ],
+])("a deleted file without an answer that %s", async (_what, found, shown) => {
+  const { dispatch, filesIn } = await startWithFolder({
+    "post /consultation/deleteFileFromPatientFolder": failure(),
+    "get /consultation/fetchPatientFolder": { folder: stored(...found).folder },
+  });
+  dispatch(FetchedPrepareFiles({ id: 9, files: [...(HELD.files ?? []), { id: 2, name: "2.jpg", shared: true }] }));
+  await dispatch(DeleteFile({ folderId: 9, fileId: 1 }));
+  expect(filesIn("newCall")).toEqual(shown);
 });
 
 const OTHER_CALL = {

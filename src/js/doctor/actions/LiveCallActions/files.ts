@@ -143,7 +143,8 @@ export const fileHandlers = {
     const work = caseInHand(context);
     const staged = liveCallOf(context).get("stagedFiles");
     context.dispatch(StageFiles(staged.filterNot((file) => isSameId(file.getIn(["copy", "fileId"]), fileId))));
-    await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile);
+    const look = (error: unknown) => findDeleted(context, work, fileId, error);
+    await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile, look);
   },
 
   DeletedFile: SimpleAction<PatientFolderRecord>(),
@@ -226,8 +227,10 @@ async function changeFolder(
   operation: string,
   fields: Record<string, unknown>,
   show: typeof LiveCallActions.Actions.SharedFile,
+  look = async (_error: unknown): Promise<ChangedFolder | undefined> => undefined,
 ): Promise<void> {
-  const answer = await quietly(context, () => http.post<ChangedFolder>(`/consultation/${operation}`, fields));
+  const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields);
+  const answer = await quietly(context, () => pastFailure(send, look));
   if (!answer) return;
   if (isInHand(context, work)) context.dispatch(show(answer.folder));
   const { consultation } = answer;
@@ -313,10 +316,27 @@ async function findStored(
   // Nobody can tell then which of its files is new.
   const known = held?.files;
   if (!known) throw error;
-  const fields = { id: folderId };
-  const { folder } = await http.get<ChangedFolder>("/consultation/fetchPatientFolder", fields, { tellsRefusal: true });
+  const folder = await fetchFolder(folderId);
   const file = folder.files?.findLast(({ id }) => !known.some((one) => isSameId(one.id, id)));
   return file && { folder, file, fileId: file.id };
+}
+
+/** Without an answer a file may be gone all the same: it would stay on the screen, and could not be deleted again. */
+async function findDeleted(
+  context: Context,
+  work: ReferrersCase,
+  fileId: Id,
+  error: unknown,
+): Promise<ChangedFolder | undefined> {
+  if (!isLost(error)) return undefined;
+  const folder = await fetchFolder(work.folderId);
+  const isThere = folder.files?.some(({ id }) => isSameId(id, fileId));
+  return isThere ? undefined : { folder: keepShared(folder, folderInHand(context, work)) };
+}
+
+async function fetchFolder(id: Id | undefined): Promise<PatientFolderRecord> {
+  const address = "/consultation/fetchPatientFolder";
+  return (await http.get<ChangedFolder>(address, { id }, { tellsRefusal: true })).folder;
 }
 
 /** Whoever waits for uploads to end waits for this entry. */
