@@ -1,7 +1,11 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
@@ -68,7 +72,7 @@ const patientIn = (livecall: DoctorState["livecall"]): string | undefined =>
 
 async function changeShared(
   context: HandlerContext,
-  operation: string,
+  operation: "shareConsultation" | "unshareConsultation",
   earlier: PreviousCase,
   show: typeof LiveCallActions.Actions.SharedPreviousConsultation,
   refusal: string,
@@ -79,12 +83,15 @@ async function changeShared(
     context.dispatch(show(earlier));
     return;
   }
-  const answer = await attempt(
-    context,
-    () =>
-      http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, { consultationId, sharedId: earlier.id }),
-    refusal,
-  );
+  const fields = { consultationId, sharedId: earlier.id };
+  const send = () => http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, fields);
+  /** Else the specialist would read an earlier case that is not ticked here, or miss one that is. */
+  const look = async (error: unknown) => {
+    const consultation = isLost(error) ? await fetchCase(consultationId) : undefined;
+    const isShared = consultation?.sharedCaseIds?.some((id) => isSameId(id, earlier.id)) ?? false;
+    return consultation && isShared === (operation === "shareConsultation") ? { consultation } : undefined;
+  };
+  const answer = await attempt(context, () => pastFailure(send, look), refusal);
   if (!answer) return;
   if (isInHand(context, work)) context.dispatch(show(earlier));
   context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation: answer.consultation }));
