@@ -2,8 +2,11 @@ import type { AlertOptions } from "../records/dialogs";
 import { failureOf, isCancelled } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import type { Message } from "../utils/texts/markup";
+import { Finding } from "./Finding";
 import { UIActions } from "./UIActions";
 import { type Waiter, whileBusy } from "./whileBusy";
+
+export { Finding };
 
 type Alert = Message | AlertOptions;
 
@@ -11,9 +14,6 @@ type Alert = Message | AlertOptions;
 export type FailureText = Alert | ((error: unknown) => Alert | undefined);
 
 export const NOT_COMPLETED = "Unable to complete your request, please try again";
-
-/** What the page has found out in place of a result. Its message is for whoever waits, and takes the place of any other. */
-export class Finding extends Error {}
 
 /** The page's own handlers tell these, whichever request meets them. */
 const TOLD_BY_THE_PAGE = [401, 403, 415];

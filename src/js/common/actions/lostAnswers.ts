@@ -3,7 +3,8 @@ import { failureOf } from "../utils/server/http";
 import { Refusal } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import type { WorkName } from "../utils/typing/unsavedWork";
-import { Finding, reportFailure } from "./attempt";
+import { reportFailure } from "./attempt";
+import { Finding } from "./Finding";
 import { textNamed } from "./TextState";
 import { refuseText, type WrittenText } from "./unsavedTexts";
 
