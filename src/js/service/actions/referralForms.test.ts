@@ -10,6 +10,7 @@ import { ServiceActions } from "./ServiceActions";
 
 const {
   AddReferralFormField,
+  ArchiveReferralForm,
   CopyReferralFormField,
   CreateSpecialistForm,
   DiscardReferralFormChanges,
@@ -130,6 +131,51 @@ test.each([
   expect(alert()).toMatch(text);
   expect(form()).toMatchObject({ name: "<Lesion>", changed: true });
   expect(designer().get("isHeld")).toBe(false);
+});
+
+test("a form that was saved, made or deleted without an answer counts as that, one whose request was lost does not", async () => {
+  let arrives = false;
+  const lost = (change: () => void) => () => {
+    if (arrives) change();
+    return failure();
+  };
+  const { dispatch, server, designer, form, select, alert } = await openDesigner({
+    [`postJson ${FORMS}/7`]: lost(() => {
+      const [first, ...others] = LESION.fields;
+      const added = { ...newField, id: 73, type: "text", cleanedName: "Where?" };
+      server.forms = [
+        { ...LESION, fields: [{ ...first, name: "When?" } as ReferralFormField, ...others, added] },
+        RASH,
+      ];
+    }),
+    [`postJson ${ADDRESS}/specialistForms`]: lost(() => {
+      server.forms = [...server.forms, { id: 9, name: "Mole", fields: [] }];
+    }),
+    [`delete ${FORMS}/9`]: lost(() => {
+      server.forms = server.forms.filter(({ id }) => id !== 9);
+    }),
+  });
+  select(71);
+  dispatch(UpdateSelectedField({ name: "When?" }));
+  dispatch(AddReferralFormField());
+  dispatch(UpdateSelectedField({ name: "Where?" }));
+  const newField = form()?.fields.at(-1) as ReferralFormField;
+  const twice = async (act: () => unknown, refusal: RegExp) => {
+    arrives = false;
+    await act();
+    expect(alert()).toMatch(refusal);
+    dispatch(UIActions.Actions.HideErrorModal());
+    arrives = true;
+    await act();
+    expect(alert()).not.toMatch(refusal);
+    expect(isFormEdited(designer())).toBe(false);
+  };
+  await twice(() => dispatch(SaveReferralForm(OWNER)), /issue saving/);
+  expect(form()?.fields.map(({ id }) => id)).toEqual([71, 72, 73]);
+  await twice(() => dispatch(CreateSpecialistForm({ ...OWNER, name: "Mole" })), /try again/);
+  expect(form()?.id).toBe(9);
+  await twice(() => dispatch(ArchiveReferralForm({ ...OWNER, id: 9 })), /try again/);
+  expect(form()?.id).toBe(7);
 });
 
 test("a saved form that could not be fetched takes no edits until it is there", async () => {

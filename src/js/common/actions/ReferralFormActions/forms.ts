@@ -10,7 +10,10 @@ import { type Persistent, persist } from "../../utils/store/persistent";
 import { attempt, type FailureText } from "../attempt";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { formNameTakenOr } from "../formNameTakenOr";
+import { latestForms } from "../latestForms";
+import { isLost } from "../lostAnswers";
 import { notify } from "../notify";
+import { ifLost, pastFailure } from "../pastFailure";
 import type { Waiter } from "../whileBusy";
 import { ReferralFormActions } from ".";
 
@@ -74,7 +77,9 @@ export const formHandlers = {
   async ArchiveReferralForm(context: HandlerContext<FormOwner & { id: Id }>, form: FormOwner & { id: Id }) {
     context.dispatchMe(form);
     const address = ownerAddress(form) + path`/forms/${form.id}`;
-    if ((await replacing(context, () => http.delete(address))) === undefined) return;
+    const isGone = async () => !(await latestForms(form)).some(({ id }) => id === form.id);
+    const archive = () => pastFailure(() => http.delete<unknown>(address), ifLost(isGone));
+    if ((await replacing(context, archive)) === undefined) return;
     await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(null));
     await fetchFormOwner(context, form.entityType);
   },
@@ -83,15 +88,20 @@ export const formHandlers = {
 async function create(context: HandlerContext<NewForm>, form: NewForm, kind: string): Promise<void> {
   context.dispatchMe(form);
   const { name, entityType } = form;
-  const created = await replacing(
-    context,
-    () => http.postJson<ReferralForm>(`${ownerAddress(form)}/${kind}`, { name, entityType }),
-    formNameTakenOr(name),
-  );
+  const send = () => http.postJson<ReferralForm>(`${ownerAddress(form)}/${kind}`, { name, entityType });
+  const created = await replacing(context, () => pastFailure(send, findCreated(form)), formNameTakenOr(name));
   if (!created) return;
   await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(persist(created)));
   await fetchFormOwner(context, entityType);
 }
+
+/** Its name would be refused a second time. */
+const findCreated =
+  (form: NewForm) =>
+  async (error: unknown): Promise<ReferralForm | undefined> =>
+    isLost(error)
+      ? (await latestForms(form)).find(({ name, fields }) => name === form.name && !fields?.length)
+      : undefined;
 
 /** For what puts another form in the place of the open one, which stays when it fails. */
 async function replacing<Answer>(

@@ -3,9 +3,8 @@ import type { ReferralForm } from "../../records/forms/ReferralForm";
 import type { Id } from "../../records/people/UserRecord";
 import type { ReferralFormsState } from "../../reducers/referralForms";
 import { type FormOwner, ownerAddress } from "../../utils/cases/formOwner";
-import { withFormEdits } from "../../utils/cases/withFormEdits";
+import { isFormStored, withFormEdits } from "../../utils/cases/withFormEdits";
 import { http } from "../../utils/server/http";
-import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { TICKET_ADDRESS } from "../../utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
@@ -15,7 +14,9 @@ import { attempt } from "../attempt";
 import { confirmed } from "../confirmed";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { formNameTakenOr } from "../formNameTakenOr";
+import { latestForms } from "../latestForms";
 import { overLatest } from "../overLatest";
+import { ifLost, pastFailure } from "../pastFailure";
 import { prompted } from "../prompted";
 import { UIActions } from "../UIActions";
 import { ReferralFormActions } from ".";
@@ -53,11 +54,12 @@ export const savingHandlers = {
 
     const { entityType, zendeskTicketUrl } = owner;
     let isGone = false;
+    let before: Persistent<ReferralForm> | undefined;
     const merged = await overLatest(context, {
       async fetch() {
-        const latest = await fetchForm(owner, edited.get("id"));
-        isGone = !latest;
-        return latest;
+        before = await fetchForm(owner, edited.get("id"));
+        isGone = !before;
+        return before;
       },
       stored: openedForm ?? undefined,
       edited,
@@ -73,7 +75,12 @@ export const savingHandlers = {
         async () => {
           const { id, ...form } = plain<ReferralForm>(merged);
           const address = ownerAddress(owner) + path`/forms/${id}`;
-          mustSucceed(await http.postJson(address, { ...form, entityType, zendeskTicketUrl }));
+          const send = () => http.postJson(address, { ...form, entityType, zendeskTicketUrl });
+          const isStored = async (): Promise<boolean> => {
+            const latest = await fetchForm(owner, id);
+            return Boolean(latest && before && isFormStored(latest, before, merged));
+          };
+          await pastFailure(send, ifLost(isStored));
           await context.dispatch(SavedReferralForm());
           await fetchFormOwner(context, entityType);
           return true;
@@ -106,13 +113,8 @@ const LABELS = {
 const formsIn = ({ currentState }: Pick<HandlerContext, "currentState">): MapOf<ReferralFormsState> =>
   currentState<{ referralForms: MapOf<ReferralFormsState> }>().get("referralForms");
 
-/** Both kinds of owner come with their forms. */
 async function fetchForm(owner: FormOwner, id: Id): Promise<Persistent<ReferralForm> | undefined> {
-  type Owner = { forms?: ReferralForm[] };
-  const query = owner.entityType === "service" ? { ignoreMetadata: true } : undefined;
-  const answer = await http.get<Owner & { department?: Owner }>(ownerAddress(owner), query);
-  const { forms = [] } = answer.department ?? answer;
-  const form = forms.find((one) => one.id === id);
+  const form = (await latestForms(owner)).find((one) => one.id === id);
   return form && persist({ ...form, fields: form.fields ?? [] });
 }
 

@@ -1,4 +1,4 @@
-import { isList, type List } from "immutable";
+import { is, isList, type List } from "immutable";
 import type { ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
 import { type Persistent, patch } from "../store/persistent";
 import { type Clash, isSame, type Settle, withEdits } from "../store/withEdits";
@@ -45,13 +45,14 @@ const sameIn = (form: Form, field: Field): Field | undefined =>
 const SERVERS_OWN = ["id", "fieldKey", "type", "valueField", "cleanedName", "dependentFieldId"];
 const PICTURES = ["pictureDesktop", "pictureMobile"];
 
+const isTypedSame = (field: Field, one: Field): boolean =>
+  field.every(
+    (value, name) => [...SERVERS_OWN, ...PICTURES].includes(String(name)) || isSame(value, one.get(name as "name")),
+  );
+
 /** New questions get their ids when they are saved. Of a save without an answer they may be there already. */
 function withStoredQuestions(edited: Form, latest: Form, stored: Form): Form {
   const added = latest.get("fields").filter((field) => !sameIn(stored, field));
-  const isTypedSame = (field: Field, one: Field): boolean =>
-    field.every(
-      (value, name) => [...SERVERS_OWN, ...PICTURES].includes(String(name)) || isSame(value, one.get(name as "name")),
-    );
   const found = new Map<string, Field>();
   for (const field of edited.get("fields")) {
     const isNew = !sameIn(stored, field) && !sameIn(latest, field);
@@ -64,6 +65,29 @@ function withStoredQuestions(edited: Form, latest: Form, stored: Form): Form {
       const awaited = found.get(String(field.get("dependentFieldId")));
       return found.get(String(field.get("id"))) ?? (awaited ? field.set("dependentFieldId", awaited.get("id")) : field);
     }),
+  );
+}
+
+/**
+ * Whether the server has saved what was sent and got no answer. `before`: its form until then. That it has changed tells
+ * of pictures, which it keeps in another way; that it holds all that was typed tells whose change it is.
+ */
+export function isFormStored(latest: Form, before: Form, sent: Form): boolean {
+  const own = withStoredQuestions(sent, latest, before);
+  const names = ["name", ...LAYOUTS.flatMap((layout) => Object.values(TRACK_KEYS[layout]))] as const;
+  const isThere = (field: Field): boolean => {
+    const one = sameIn(latest, field);
+    return (
+      one !== undefined &&
+      isTypedSame(field, one) &&
+      String(field.get("dependentFieldId") ?? "") === String(one.get("dependentFieldId") ?? "")
+    );
+  };
+  return (
+    !is(latest, before) &&
+    names.every((name) => isSame(own.get(name), latest.get(name))) &&
+    own.get("fields").size === latest.get("fields").size &&
+    own.get("fields").every(isThere)
   );
 }
 
