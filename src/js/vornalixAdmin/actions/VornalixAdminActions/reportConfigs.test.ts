@@ -104,16 +104,29 @@ test.each<[string, before: unknown[], after: unknown[], sentAs: unknown, page: s
 });
 
 test.each([
+  ["is there", { version: 2, cadence: 2 }, "reports"],
+  ["has not arrived", { version: 1, cadence: 1 }, "config"],
+  ["has not arrived, and changes a password alone", { version: 1, cadence: 2 }, "config"],
+  ["was overtaken by somebody else's", { version: 2, cadence: 3 }, "config"],
+])("a change of a report whose answer is lost and that %s", async (_what, stored, page) => {
+  const { dispatch, reports } = start({ [SAVE]: failure(), [LIST]: { items: [{ ...KEPT, ...stored }], count: 1 } });
+  await dispatch(Actions.ToReportConfigPage({ currentReport: { ...KEPT, version: 1 } }));
+  await dispatch(Actions.UpdateReportConfigFields({ cadence: "2" }));
+  await dispatch(Actions.SaveReportConfig());
+  expect(reports().get("page")).toBe(page);
+});
+
+test.each([
   ["for an address", { success: false, message: "invalid email" }, "Invalid Email", undefined, ""],
   ["for a reason", { success: false, error: "No <period>" }, "Saving error occurred", "No <period>", ""],
   ["without a reason", { success: false }, "Saving error occurred", undefined, ""],
   ["by a failure", failure(500), undefined, undefined, NOT_COMPLETED],
 ])("a report that is refused %s stays in the form", async (_why, answer, title, message, alerted) => {
-  const { dispatch, requests, reports, question, alert } = start({ [SAVE]: answer });
+  const { dispatch, requests, reports, question, alert } = start({ [SAVE]: answer, [LIST]: {} });
   await dispatch(Actions.ToReportConfigPage({ currentReport: { id: 4, emails: ["sam@example.org"] } }));
   await dispatch(Actions.SaveReportConfig());
   expect([question()?.title, question()?.message, alert()]).toEqual([title, message, alerted]);
-  expect(requests).toHaveLength(1);
+  expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
   expect([reports().get("page"), reports().getIn(["currentReport", "emails", 0])]).toEqual([
     "config",
     "sam@example.org",

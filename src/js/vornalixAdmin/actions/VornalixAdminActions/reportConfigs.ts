@@ -227,21 +227,26 @@ async function save(report: ScheduledReportConfig, since: RequestOptions): Promi
   const send = async (id = report.id) => ({
     answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", { ...report, ...(id && { id }) }, since),
   });
-  if (report.id) return send();
-  // Made a second time, everything would reach its recipients twice.
-  const former = await findSame(report);
+  // A new one, made a second time, would reach its recipients twice.
+  const former = report.id ? undefined : await findSame(report);
+  // What is kept secret can't be compared: another version tells that it was saved, too.
+  const isSaved = ({ id, version }: ScheduledReportConfig): boolean =>
+    !report.id || (id === report.id && version !== report.version);
   try {
     return await send(former);
   } catch (error) {
-    if (former || !isLost(error) || !(await findSame(report))) throw error;
+    if (former || !isLost(error) || !(await findSame(report, isSaved))) throw error;
     return { answer: { success: true } };
   }
 }
 
 const PAGE = 100;
 
-/** The id of a stored report that is the same as a new one: its first save may have had no answer. */
-async function findSame(report: ScheduledReportConfig): Promise<Id | undefined> {
+/** The id of a stored report that is the same as this one: an earlier save may have had no answer. */
+async function findSame(
+  report: ScheduledReportConfig,
+  isMeant: (stored: ScheduledReportConfig) => boolean = () => true,
+): Promise<Id | undefined> {
   const { reportDataType, dateType, includePatient = null, selectedCcgIds = [] } = report;
   const query = { reportType: [reportDataType], dateType: [dateType], includePatient, ccgIds: selectedCcgIds };
   for (let offset = 0; ; offset += PAGE) {
@@ -250,7 +255,7 @@ async function findSame(report: ScheduledReportConfig): Promise<Id | undefined> 
       offset,
       max: PAGE,
     });
-    const same = items.find((stored) => isSameReport(stored, report));
+    const same = items.find((stored) => isMeant(stored) && isSameReport(stored, report));
     if (same || items.length === 0 || offset + items.length >= (count ?? 0)) return same?.id;
   }
 }
