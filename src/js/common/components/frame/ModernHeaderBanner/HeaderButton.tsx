@@ -11,7 +11,8 @@ type HeaderButtonProps = ButtonProps & {
 /** Leads to one section of the application; its title is a tooltip and what a screen reader says. */
 export function HeaderButton({ title, active, className, ...attributes }: HeaderButtonProps): ReactElement {
   return (
-    <Tooltip title={title} placement="bottom">
+    // The tabs below it can still be pressed.
+    <Tooltip title={title} placement="bottom" styles={{ root: { pointerEvents: "none" } }}>
       <Button
         type="text"
         aria-label={title}
