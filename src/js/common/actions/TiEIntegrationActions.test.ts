@@ -122,11 +122,55 @@ test("a save's answer stays away when another hospital has been chosen meanwhile
   expect(notices[0]).toBe(saved.successMsg);
 });
 
+test.each([
+  ["10.0.0.2", "25/12/2026 09:00", "", ["IP address has been updated.", "Confirmation email sent."]],
+  ["10.0.0.2", undefined, "Fetch config data failure!", []],
+  ["10.0.0.1", "25/12/2026 09:00", "Fetch config data failure!", []],
+])(
+  "without an answer, a save counts once the server has %s, and has asked for its confirmation at %s",
+  async (...how) => {
+    const [ip, confirmEmailSendTime, alerted, told] = how;
+    const stored = [envelope(4), envelope(4, { ...SETTINGS, ip, confirmEmailSendTime })];
+    const { dispatch, alert } = start({ [`${LOAD}4`]: () => stored.shift(), [`${SAVE}4`]: failure() });
+    await dispatch(ChangeCurrentHospitalId(4));
+    await dispatch(Save({ ...saved, config: { ...saved.config, ip: "10.0.0.2" } }));
+    expect([alert(), notices]).toEqual([alerted, told]);
+  },
+);
+
+const TRAIL = "post /api/admin/system/audit";
+
+test.each([
+  ["success", "", ["Sent - T02 of case 70"]],
+  ["failure", "Send message failure!", []],
+])("without an answer, a message went as the audit trail tells: with %s", async (outcome, alerted, told) => {
+  const payload = { caseId: "70", Hospital: "No 4", Message: "T02" };
+  const items: object[] = [{ id: 1, event: "send_case_by_mllp_success", payload }];
+  const { dispatch, alert } = start({
+    [`${LOAD}4`]: envelope(4),
+    [TRAIL]: () => ({ items: [...items] }),
+    "get /api/admin/sendTieMessage/70/T02/4/true": () => {
+      items.unshift({ id: 2, event: `send_case_by_mllp_${outcome}`, payload });
+      return failure();
+    },
+  });
+  await dispatch(ChangeCurrentHospitalId(4));
+  await dispatch(SendMessage({ caseId: 70, msgType: "T02", hospitalId: 4, immediately: true }));
+  expect([alert(), notices]).toEqual([alerted, told]);
+});
+
+test("without an answer, nobody knows whether a message is in the send queue", async () => {
+  const { dispatch, alert } = start({ [TRAIL]: {}, "get /api/admin/sendTieMessage/70/T02/4/false": failure() });
+  await dispatch(SendMessage({ caseId: 70, msgType: "T02", hospitalId: 4, immediately: false }));
+  expect(alert()).toContain("may be in the send queue");
+});
+
 test("messages go by addresses that have every part, and tell what became of them", async () => {
   const answer = { result: "Sent", info: "<b>T02</b>" };
   const test = "post /api/admin/sendTestTieMessage";
   const { dispatch, requests } = start({
     [`${LOAD}4`]: envelope(4, { ...SETTINGS, requireLoginToSeeAttachment: false }),
+    [TRAIL]: {},
     "get /api/admin/sendTieMessage/1%2F2/T06/4/true": answer,
     [`${test}/undefined/10.0.0.1/2575/T02/162314/undefined`]: answer,
     [`${test}/undefined/a%20b/undefined/T06/undefined/false`]: "",
@@ -155,7 +199,7 @@ test.each([
   ],
   ["No patient 9434765919!", ShowMessageByParams({}), "post /api/admin/showMessageByParams"],
 ])("%s", async (text, action, request) => {
-  const { dispatch, alert } = start({ [request]: failure(500, { message: "No patient 9434765919." }) });
+  const { dispatch, alert } = start({ [TRAIL]: {}, [request]: failure(500, { message: "No patient 9434765919." }) });
   await dispatch(action);
   expect(alert()).toBe(text);
 });

@@ -5,6 +5,7 @@ import type {
   TieSendAnswer,
   TieSettings,
 } from "../records/administration/HospitalTieMessageConfig";
+import type { AuditRecord } from "../records/cases/AuditRecord";
 import type { Id } from "../records/people/UserRecord";
 import type { TiEIntegrationState } from "../reducers/TiEIntegrationConfig";
 import { openTextWindow, WINDOW_REFUSED } from "../utils/pages/textWindow";
@@ -14,12 +15,16 @@ import { Refusal } from "../utils/server/mustSucceed";
 import { path } from "../utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { type Persistent, persist, plain } from "../utils/store/persistent";
+import { isSame } from "../utils/store/withEdits";
 import { centred } from "../utils/texts/markup";
 import { attempt, isToldByThePage } from "./attempt";
 import { loader } from "./loader";
+import { isLost } from "./lostAnswers";
 import { notify } from "./notify";
+import { pastFailure } from "./pastFailure";
 import { placeOnScreen } from "./placeOnScreen";
 import { saveOverLatest } from "./saveOverLatest";
+import { sendAudited } from "./sendAudited";
 import { UIActions } from "./UIActions";
 
 type Hospitals = { items: { id: Id; name: string }[] };
@@ -53,6 +58,9 @@ const EDITED = [
 
 const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
 const SETTINGS_FAILED = centred("Fetch config data failure!");
+
+const PERHAPS_QUEUED =
+  "No answer came: the message may be in the send queue, or not. Please look into the audit trail before you send it again.";
 
 const LABELS = {
   available: "On",
@@ -127,12 +135,14 @@ export const TiEIntegrationActions = buildActions(
         editedOf: (settings: { config?: TieSettings }) => persist(settings.config ?? edited),
         stored: stored ?? persist(edited),
         edited: persist(edited),
-        send: (settings, since) =>
-          http.post<HospitalTieMessageConfig>(
-            path`/api/admin/saveHospitalTieMessageConfig/${selectedHospitalId}`,
-            { ...plain<TieSettings>(settings), sendEmail },
-            since,
-          ),
+        send(settings, since) {
+          const address = path`/api/admin/saveHospitalTieMessageConfig/${selectedHospitalId}`;
+          const fields = { ...plain<TieSettings>(settings), sendEmail };
+          return pastFailure(
+            () => http.post<HospitalTieMessageConfig>(address, fields, since),
+            async (error) => (isLost(error) ? findSaved(selectedHospitalId, fields) : undefined),
+          );
+        },
         failure: SETTINGS_FAILED,
         labels: LABELS,
       });
@@ -146,13 +156,22 @@ export const TiEIntegrationActions = buildActions(
     async SendMessage(context: HandlerContext, message: CaseMessage): Promise<void> {
       const { caseId, msgType, hospitalId, immediately } = message;
       context.dispatchMe();
+      const address = path`/api/admin/sendTieMessage/${caseId}/${msgType}/${hospitalId}/${String(immediately)}`;
+      const hospital = sliceIn(context).get("selectedHospitalName");
+      const isMeant = ({ event, payload }: AuditRecord): boolean =>
+        event === "send_case_by_mllp_success" &&
+        payload.caseId === String(caseId) &&
+        payload.Message === msgType &&
+        payload.Hospital === hospital;
+      const sent = { result: "Sent", info: `${msgType} of case ${caseId}` };
       const answer = await attempt(
         context,
-        () =>
-          http.get<TieSendAnswer>(
-            path`/api/admin/sendTieMessage/${caseId}/${msgType}/${hospitalId}/${String(immediately)}`,
-          ),
-        centred("Send message failure!"),
+        () => sendAudited(() => http.get<TieSendAnswer>(address), { trail: "/api/admin/system/audit", isMeant, sent }),
+        (error) => {
+          if (isToldByThePage(error)) return undefined;
+          // The trail tells of it once it has left.
+          return !immediately && failureOf(error).status === 0 ? PERHAPS_QUEUED : centred("Send message failure!");
+        },
       );
       await tellResult(answer);
     },
@@ -193,6 +212,17 @@ export const TiEIntegrationActions = buildActions(
 );
 
 type Settings = Persistent<TieSettings> | null;
+
+/** The settings as they are stored, if nothing of these is left to save. Whoever has to confirm them is asked once. */
+async function findSaved(
+  hospitalId: Id,
+  { sendEmail, ...sent }: TieSettings & { sendEmail: boolean },
+): Promise<HospitalTieMessageConfig | undefined> {
+  const answer = await http.get<HospitalTieMessageConfig>(path`/api/admin/getHospitalTieMessageConfig/${hospitalId}`);
+  const { config } = answer;
+  const isStored = config && EDITED.every((key) => isSame(config[key], sent[key]));
+  return isStored && (!sendEmail || config.confirmEmailSendTime !== sent.confirmEmailSendTime) ? answer : undefined;
+}
 
 /** As they stand on the screen, saved or not. */
 const settingsIn = (context: Pick<HandlerContext, "currentState">): Settings => sliceIn(context).get("config");
