@@ -8,7 +8,7 @@ import { WelcomeActions, type WelcomeApplicationState } from "./WelcomeActions";
 const { AcceptTAndC, FetchedInvitation, FetchInvitation, RequestPhoneVerificationCode, ResetPassword, UpdateField } =
   WelcomeActions.Actions;
 
-const INVITATION = { code: "a/b", phoneNumber: "07700 900 123" };
+const INVITATION = { code: "a/b", phoneNumber: "07700 900 123", username: "Ann@vornalix.test" };
 const FINISH = "post /welcome/invitations/a%2Fb";
 const RESET = "post /welcome/password/a%2Fb";
 const SIGN_IN = "post /login/authenticate";
@@ -64,7 +64,10 @@ describe.each([
     ["a refusal without a word", { success: false }, "This could not be saved. Please try again later."],
     ["no answer", failure(), "There was an unexpected error (0). Please try again later."],
   ])("%s is told, and nothing typed is lost", async (_case, answer, text) => {
-    const { dispatch, getState, message, closeMessage } = await startWizard({ [request]: answer });
+    const { dispatch, getState, message, closeMessage } = await startWizard({
+      [request]: answer,
+      [SIGN_IN]: { success: false, code: "badCredentials" },
+    });
     const typed = getState().get("welcome");
     const finished = dispatch(finish());
     await vi.waitFor(() => expect(message()).toBe(text));
@@ -72,6 +75,25 @@ describe.each([
     await finished;
     expect(getState().get("welcome")).toBe(typed);
     expect(assign).not.toHaveBeenCalled();
+  });
+
+  test("is saved when its answer was lost, its link is over and the new password signs in", async () => {
+    let isConnected = false;
+    const { dispatch, requests, message, closeMessage } = await startWizard({
+      [request]: () => (isConnected ? { success: false, error: "expired" } : failure()),
+      [SIGN_IN]: () => (isConnected ? { success: true, targetUrl: "/doctor?id=1" } : failure()),
+    });
+    const first = dispatch(finish());
+    await vi.waitFor(() => expect(message()).toContain("unexpected error (0)"));
+    closeMessage();
+    await first;
+    isConnected = true;
+    dispatch(finish());
+    await vi.waitFor(() => {
+      if (message()) closeMessage();
+      expect(assign.mock.calls).toEqual([["/doctor?id=1"]]);
+    });
+    expect(requests.slice(1).map(([address]) => address)).toEqual([request, SIGN_IN, request, SIGN_IN]);
   });
 
   test.each([

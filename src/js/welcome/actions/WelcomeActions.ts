@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import { attempt } from "../../common/actions/attempt";
 import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
+import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/people/WelcomeInvitation";
 import type { CommonState } from "../../common/reducers/CommonState";
 import { openPage } from "../../common/utils/pages/openPage";
@@ -46,15 +47,43 @@ function refusalFor(error: unknown): WelcomeAnswer {
   return { success: false, error: unexpectedError(error) };
 }
 
+/** An answer was lost: what was sent may be saved all the same, and its link over. */
+let isUnanswered = false;
+
+/** What the server says only while the link is good, and so nothing saved. */
+const MISTAKES: (string | undefined)[] = ["phone", "q1", "q2"];
+
+type Outcome = { answer: WelcomeAnswer; signedIn?: SignInAnswer };
+
+/**
+ * After a lost answer the new password tells by signing in whether it is saved: once for each attempt, as wrong ones
+ * lock an account.
+ */
+async function save(
+  welcome: MapOf<WelcomeState>,
+  send: (welcome: MapOf<WelcomeState>) => Promise<WelcomeAnswer>,
+): Promise<Outcome> {
+  const answer = await send(welcome).catch((error: unknown) => {
+    const { status } = failureOf(error);
+    isUnanswered ||= status === 0 || status >= 500;
+    return refusalFor(error);
+  });
+  const username = welcome.getIn(["invitation", "username"]);
+  if (answer.success || !isUnanswered || !username || MISTAKES.includes(answer.error)) return { answer };
+  const signedIn = await login(username, welcome.get("password")).catch(() => null);
+  return signedIn?.success ? { answer: { success: true, username }, signedIn } : { answer };
+}
+
 /** The account or the password is saved: whatever happens now, it is not lost. */
 async function signIn(
   context: Pick<HandlerContext, "dispatch">,
   username: string,
   password: string,
   saved: string,
+  signedIn?: SignInAnswer,
 ): Promise<void> {
   rememberUsername(username);
-  const answer = await login(username, password).catch(() => null);
+  const answer = signedIn ?? (await login(username, password).catch(() => null));
   if (answer?.success && !answer.challenge && answer.targetUrl) {
     openPage(answer.targetUrl);
   } else {
@@ -162,9 +191,9 @@ export const WelcomeActions = buildActions({
     const { AdvanceToPhoneVerificationStep, PhoneVerificationError } = WelcomeActions.Actions;
     const welcome = welcomeOf(context);
     context.dispatchMe();
-    const answer = await finaliseAccount(welcome).catch(refusalFor);
+    const { answer, signedIn } = await save(welcome, finaliseAccount);
     if (answer.success) {
-      await signIn(context, answer.username, welcome.get("password"), "Your account is ready.");
+      await signIn(context, answer.username, welcome.get("password"), "Your account is ready.", signedIn);
     } else if (answer.error === "phone") {
       await tell(
         context,
@@ -181,10 +210,10 @@ export const WelcomeActions = buildActions({
     const { AdvanceToPhoneVerificationStep, SecurityQuestionError } = WelcomeActions.Actions;
     const welcome = welcomeOf(context);
     context.dispatchMe();
-    const answer = await whileBusy(context, () => resetPassword(welcome).catch(refusalFor));
+    const { answer, signedIn } = await whileBusy(context, () => save(welcome, resetPassword));
     if (answer.success) {
       await tell(context, "Welcome back! Your password has been successfully changed!");
-      await signIn(context, answer.username, welcome.get("password"), "Your new password is saved.");
+      await signIn(context, answer.username, welcome.get("password"), "Your new password is saved.", signedIn);
     } else if (answer.error === "phone") {
       await tell(context, "The phone verification code has already expired. Please retry again.");
       await context.dispatch(AdvanceToPhoneVerificationStep());
