@@ -60,10 +60,13 @@ describe("the password", () => {
     await expect.element(password).toHaveValue("secret");
   });
 
-  test("a new one can be asked for from the refusal, a second time only later", async () => {
+  test.each([
+    ["a second time only later", 409, "try again in 5 minutes"],
+    ["and a failure is told", 500, "Unable to complete your request, please try again"],
+  ])("a new one can be asked for from the refusal, %s", async (_case, status, text) => {
     const requests = await openSignIn({
       [SIGN_IN]: { success: false, code: "badCredentials" },
-      "get /login/password/Ann%40vornalix.test": failure(409),
+      "get /login/password/Ann%40vornalix.test": failure(status),
     });
     await signIn();
     await button("reset your password").click();
@@ -71,7 +74,7 @@ describe("the password", () => {
     await expect.element(prompted).toHaveValue("Ann@vornalix.test");
     await expect.element(prompted).toHaveFocus();
     await userEvent.keyboard("{Enter}");
-    await expect.element(page.getByText("try again in 5 minutes")).toBeVisible();
+    await expect.element(page.getByText(text)).toBeVisible();
     expect(requests).toHaveLength(2);
   });
 });

@@ -16,7 +16,7 @@ async function requestNewPassword(username: string): Promise<ReactNode> {
   } catch (error) {
     return failureOf(error).status === 409
       ? "You have recently requested to reset your password. Please check your mailbox for instruction or try again in 5 minutes."
-      : null;
+      : "Unable to complete your request, please try again";
   }
 }
 
