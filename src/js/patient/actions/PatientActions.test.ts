@@ -72,12 +72,17 @@ test("asking again disturbs nothing, and an answer from before the last check ch
   expect(requests[0]).toEqual([FOLDER, BORN]);
 });
 
-test("ending the consultation leads to what the server then says", async () => {
+test.each([
+  ["leads to what the server then says", {}],
+  ["is no failure when its answer was lost", failure()],
+])("ending the consultation %s", async (_what, answer) => {
   const complete = "post /patients/completeVideoCall";
-  const { dispatch, patient, requests } = startPage({ [complete]: {}, [VERIFY]: { ...WAITING, status: "Completed" } });
+  const over = { ...WAITING, status: "Completed" };
+  const { dispatch, getState, patient, requests } = startPage({ [complete]: answer, [FOLDER]: over, [VERIFY]: over });
   await dispatch(CompleteVideoCall(BORN));
   expect(requests[0]).toEqual([complete, { code: "a/b", ...BORN }]);
   expect(patient().get("step")).toBe(reducers.STEP_COMPLETED);
+  expect(getState().get("ui").get("showErrorMessage")).toBeNull();
 });
 
 test("a rating is kept, and one that is refused is not lost in silence", async () => {

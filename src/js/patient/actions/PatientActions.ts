@@ -1,4 +1,5 @@
 import { attempt, NOT_COMPLETED, quietly, reportFailure } from "../../common/actions/attempt";
+import { ifLost, pastFailure } from "../../common/actions/pastFailure";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
@@ -112,8 +113,12 @@ export const PatientActions = buildActions({
     const { VerifyInteraction } = PatientActions.Actions;
     const code = linkCode(context);
     context.dispatchMe();
+    const isOver = async (): Promise<boolean> => {
+      const link = await http.get<PatientInteraction>(path`/patients/interactions/folder/${code}`, { dateOfBirth });
+      return link.status === "Completed" || link.status === "Cancelled";
+    };
     const complete = async (): Promise<void> => {
-      mustSucceed(await http.post("/patients/completeVideoCall", { code, dateOfBirth }));
+      await pastFailure(() => http.post("/patients/completeVideoCall", { code, dateOfBirth }), ifLost(isOver));
       await context.dispatch(VerifyInteraction({ dateOfBirth }));
     };
     await attempt(context, complete, tellAlways);
