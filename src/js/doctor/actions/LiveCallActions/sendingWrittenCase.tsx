@@ -173,7 +173,13 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
     return pastBusyServer(save);
   };
   if (submission.draft) {
-    return whileSubmitting(draft.name, () => pastBusyServer(save).catch(saveAgain)).catch((error: unknown) => {
+    const request = () => pastBusyServer(save).catch(saveAgain);
+    // Of a review by the GP that no secretary was asked for before, the case itself tells nothing.
+    const isTraceable =
+      !submission.saveDraft && (submission.requiresSecretarialReview || newCall.requiresSecretarialReview);
+    const find = () => findHandedOn(context, id, submission);
+    const handOn = isTraceable ? () => pastLostAnswer(context, draft, request, find) : request;
+    return whileSubmitting(draft.name, handOn).catch((error: unknown) => {
       if (!hasGone(error)) throw error;
       refuseText(context, draft.name);
       return undefined;
@@ -212,6 +218,19 @@ async function pastBusyServer(
 async function findSent(id: Id): Promise<Sent | undefined> {
   const sent = await http.get<Sent>(path`/consultation/case/${id}`);
   return sent.call.status === "TERMINATED" ? undefined : sent;
+}
+
+/** To the practice's secretaries, or from one of them to the GP. */
+async function findHandedOn(
+  { currentState }: Pick<HandlerContext, "currentState">,
+  id: Id,
+  { requiresSecretarialReview }: Submission,
+): Promise<Sent | undefined> {
+  const found = await http.get<Sent>(path`/consultation/case/${id}`);
+  const isTheirs =
+    Boolean(found.call.requiresSecretarialReview) === requiresSecretarialReview &&
+    found.call.secretary?.id !== currentState().get("user").get("id");
+  return isTheirs ? found : undefined;
 }
 
 function submissionFields(state: MapOf<DoctorState>, submission: Submission) {

@@ -486,6 +486,19 @@ test.each([
   expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
 });
 
+test.each([
+  ["has arrived", true, "Case 40 has been saved in Drafts and sent to your secretarial team."],
+  ["has not arrived", false, "There was an issue saving the draft case."],
+])("a draft that goes to the secretaries without an answer and %s", async (_what, requiresSecretarialReview, told) => {
+  const { dispatch, getState, sent } = await startWriting({
+    [SAVE]: failure(),
+    "get /consultation/case/40": { call: { id: 40, status: "TERMINATED", requiresSecretarialReview } },
+  });
+  await dispatch(SubmitTextConsultation({ draft: true, requiresSecretarialReview: true, sendSecretary: true }));
+  expect(sent(SAVE)).toHaveLength(1);
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
+});
+
 test("a form that the service has changed since it was chosen is filled in as the case has it", async () => {
   const field = (id: number) => ({ id, componentType: "Text" as const, valueField: "textValue" as const });
   const form = (...ids: number[]) => ({ id: 1, name: "Advice", fields: ids.map(field) });
