@@ -239,6 +239,29 @@ test("who is invited and then admitted", async () => {
   expect(room()?.get("status")).toBe("Engaged");
 });
 
+test("who is invited and then admitted without an answer, and a consultation that ends so", async () => {
+  const lost = failure();
+  const found = ["Invited", "Engaged", "Engaged", "Completed"].map((status) => ({ ...OPEN, status }));
+  const { dispatch, getState, location, room } = start(
+    {
+      [`post ${ROOM}`]: lost,
+      [`post ${ROOM}/admit`]: lost,
+      [NOTES]: {},
+      [`delete ${ROOM}`]: lost,
+      [`get ${ROOM}`]: () => found.shift(),
+    },
+    { ...OPEN, status: "Pending" },
+  );
+  await dispatch(InvitePatientVideoCall({ phoneNumber: "07700900123", recorded: false, proxy: false }));
+  expect(location.hash).toBe("/videoconsultation/5/12");
+  const videoConsultation = room();
+  if (videoConsultation) await dispatch(AdmitPatientToVideoCall({ videoConsultation }));
+  expect(room()?.get("status")).toBe("Engaged");
+  await dispatch(CancelPatientVideoCall());
+  expect(room()).toBeNull();
+  expect(getState().get("ui").get("showErrorMessage")).toBeNull();
+});
+
 test("an invitation that is sent slowly opens no room over what has taken the screen meanwhile", async () => {
   const sent = laterAnswer<object>();
   const { dispatch, location } = start({ [`post ${ROOM}`]: sent.answer });

@@ -10,6 +10,7 @@ import type { Persistent } from "../../utils/store/persistent";
 import { mayLeave } from "../../utils/typing/unsavedWork";
 import { attempt, quietly, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
+import { ifLost, pastFailure } from "../pastFailure";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { persistence } from "../untilAnswered";
 import { whileBusy } from "../whileBusy";
@@ -68,7 +69,11 @@ export const videoConsultationHandlers = {
     const { phoneNumber, emailAddress, recorded, proxy, proxyName } = invitation;
     const fields = { phoneNumber, emailAddress, recorded, proxy, proxyName };
     await attempt(context, async () => {
-      mustSucceed(await http.post(requestAddress(open), fields));
+      const send = () => http.post(requestAddress(open), fields);
+      await pastFailure(
+        send,
+        ifLost(async () => (await statusOf(open)) !== "Pending"),
+      );
       const { patientRecordId, id } = addressOf(open);
       if (isScreenKept() && isOpen(context, id)) followLink(path`/videoconsultation/${patientRecordId}/${id}`);
     });
@@ -78,7 +83,11 @@ export const videoConsultationHandlers = {
     const { RefetchPatientVideoCall } = UserActions.Actions;
     context.dispatchMe({ videoConsultation });
     await attempt(context, async () => {
-      mustSucceed(await http.post(`${requestAddress(videoConsultation)}/admit`));
+      const admit = () => http.post(`${requestAddress(videoConsultation)}/admit`);
+      await pastFailure(
+        admit,
+        ifLost(async () => (await statusOf(videoConsultation)) === "Engaged"),
+      );
       await context.dispatch(RefetchPatientVideoCall());
     });
   },
@@ -98,7 +107,11 @@ export const videoConsultationHandlers = {
     await whileBusy(context, () => finishNotes(notes));
     if (!(await mayLeave(notesOn(notes)))) return;
     await attempt(context, async () => {
-      mustSucceed(await http.delete(requestAddress(open)));
+      const end = () => http.delete(requestAddress(open));
+      await pastFailure(
+        end,
+        ifLost(async () => ENDED.includes(await statusOf(open))),
+      );
       forgetNotes(notes);
       if (!isOpen(context, open.get("id"))) return;
       claimRoom();
@@ -142,6 +155,12 @@ function addressOf(consultation: OpenVideoConsultation): Address {
 function requestAddress(consultation: OpenVideoConsultation): string {
   const { patientRecordId, id } = addressOf(consultation);
   return path`/patients/interactions/videoconference/${patientRecordId}/${id}`;
+}
+
+const ENDED: unknown[] = ["Completed", "Cancelled"];
+
+async function statusOf(consultation: OpenVideoConsultation): Promise<string | undefined> {
+  return (await http.get<PatientInteraction>(requestAddress(consultation))).status;
 }
 
 const notesAddress = (consultation: OpenVideoConsultation): string => `${requestAddress(consultation)}/notes`;
