@@ -1,14 +1,15 @@
 import type { ListPage, PageChange } from "../../records/ListPage";
 import type { VirtualConsultation } from "../../records/patients/PatientInteraction";
 import type { PdsPatient } from "../../records/patients/PdsPatient";
+import { isSameId } from "../../reducers/caseRows";
 import { http } from "../../utils/server/http";
-import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { pageOf } from "../../utils/store/pageOf";
 import type { Persistent } from "../../utils/store/persistent";
 import { quietly } from "../attempt";
 import { loader } from "../loader";
+import { ifLost, pastFailure } from "../pastFailure";
 import { claimMainView } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { showView } from "../showView";
@@ -58,8 +59,18 @@ export const consultationListHandlers = {
       showHeader: true,
       okLabel: "Save",
     };
+    /** Saved once more, they would stand there twice. */
+    const isStored = async (notes: string): Promise<boolean> => {
+      await context.dispatch(FetchVirtualConsultations());
+      const items = context.currentState().get("user").get("virtualConsultations").get("items");
+      const stored = items.find((one) => isSameId(one.get("id"), id))?.get("notes");
+      return (stored?.size ?? 0) > (item.get("notes")?.size ?? 0) && stored?.last()?.get("notes") === notes;
+    };
     const save = async (notes: string): Promise<true> => {
-      mustSucceed(await http.post(address, { notes }));
+      await pastFailure(
+        () => http.post(address, { notes }),
+        ifLost(() => isStored(notes)),
+      );
       return true;
     };
 
