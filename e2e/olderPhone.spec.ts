@@ -27,12 +27,17 @@ test("whoever has forgotten their password asks for a new one on an older phone"
   await expect(page.getByRole("dialog")).toContainText("reset your password");
 });
 
-test("a GP with an older phone is greeted", async ({ page }) => {
-  await signIn(page, "referrer");
-  await expect(page.getByRole("dialog")).toBeVisible();
-});
+for (const [who, title] of [
+  ["referrer", "Welcome"],
+  ["admin", "Select role and organisation"],
+] as const) {
+  test(`the page of ${who}@ opens with its dialog on an older phone`, async ({ page }) => {
+    await signIn(page, who);
+    await expect(page.getByRole("dialog", { name: title })).toBeVisible();
+  });
+}
 
-for (const who of ["letters", "practice", "specialist", "manager", "commissioner", "admin", "system"]) {
+for (const who of ["letters", "practice", "specialist", "manager", "commissioner", "system"]) {
   test(`${who}@ is asked on an older phone whether to sign out`, async ({ page }) => {
     const rolePage = new RolePage(page);
     await signIn(page, who);

@@ -6,8 +6,6 @@ import { Finding } from "./Finding";
 import { UIActions } from "./UIActions";
 import { type Waiter, whileBusy } from "./whileBusy";
 
-export { Finding };
-
 type Alert = Message | AlertOptions;
 
 /** What the user hears, unless the page has told it already. A function sees the error and has the last word. */

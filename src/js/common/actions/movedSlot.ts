@@ -1,7 +1,7 @@
 import type { HandlerContext } from "../utils/store/buildActions";
 import { mapOf } from "../utils/store/persistent";
 import { clockTime, minutesOf } from "../utils/times/workingTime";
-import { Finding } from "./attempt";
+import { Finding } from "./Finding";
 import { overLatest } from "./overLatest";
 import { UIActions } from "./UIActions";
 

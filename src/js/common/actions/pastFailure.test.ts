@@ -3,7 +3,8 @@ import { createImmutableStore } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { ui } from "../reducers/ui";
 import { buildActions, type HandlerContext } from "../utils/store/buildActions";
-import { attempt, Finding } from "./attempt";
+import { attempt } from "./attempt";
+import { Finding } from "./Finding";
 import { failure } from "./fixture";
 import { pastFailure } from "./pastFailure";
 

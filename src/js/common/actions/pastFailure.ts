@@ -1,6 +1,7 @@
 import { isCancelled } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
-import { Finding, isToldByThePage, reportFailure } from "./attempt";
+import { isToldByThePage, reportFailure } from "./attempt";
+import { Finding } from "./Finding";
 import { isLost } from "./lostAnswers";
 
 /**

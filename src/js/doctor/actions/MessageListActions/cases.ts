@@ -1,4 +1,5 @@
-import { attempt, Finding } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { isLost } from "../../../common/actions/lostAnswers";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";

@@ -1,4 +1,5 @@
-import { attempt, Finding, isToldByThePage, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
 import { pastLostAnswer } from "../../../common/actions/lostAnswers";
 import { UIActions } from "../../../common/actions/UIActions";

@@ -1,7 +1,8 @@
 import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import { type ReactElement, useRef, useState } from "react";
-import { Finding, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { Warning } from "../../../common/actions/UserActions/questions";
 import { type FavouriteCallbacks, type Person, PersonProfile } from "../../../common/components/PersonProfile";

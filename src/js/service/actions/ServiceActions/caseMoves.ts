@@ -1,5 +1,6 @@
-import { attempt, Finding, isToldByThePage } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { Finding } from "../../../common/actions/Finding";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";

@@ -1,5 +1,6 @@
-import { attempt, Finding } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { Finding } from "../../../common/actions/Finding";
 import { loader } from "../../../common/actions/loader";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { tellOutdated } from "../../../common/actions/tellOutdated";

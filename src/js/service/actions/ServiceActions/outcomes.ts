@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
-import { attempt, Finding } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { loader } from "../../../common/actions/loader";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";

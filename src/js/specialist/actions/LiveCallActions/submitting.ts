@@ -1,4 +1,5 @@
-import { Finding, isToldByThePage, NOT_COMPLETED, reportFailure } from "../../../common/actions/attempt";
+import { isToldByThePage, NOT_COMPLETED, reportFailure } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { isLost } from "../../../common/actions/lostAnswers";
 import { closeNotice, notify } from "../../../common/actions/notify";
 import { pastFailure } from "../../../common/actions/pastFailure";
