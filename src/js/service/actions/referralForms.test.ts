@@ -336,3 +336,18 @@ test("uses change one after the other, and the service is fetched after the last
     `get ${ADDRESS}`,
   ]);
 });
+
+test("a new form can be worked on while its service is fetched again", async () => {
+  const late = laterAnswer<object>();
+  const answers = [{ department: { ...CARDIOLOGY, forms: [] } }, late.answer];
+  const { dispatch, form, getState } = await openDesigner({
+    [`get ${ADDRESS}`]: () => answers.shift(),
+    [`postJson ${ADDRESS}/specialistForms`]: { id: 9, name: "Moles", fields: [] },
+  });
+  const end = dispatch(CreateSpecialistForm({ ...OWNER, name: "Moles" }));
+  await expect.poll(() => form()?.id).toBe(9);
+  await expect.poll(() => answers).toHaveLength(0);
+  expect(getState().get("ui").get("busy")).toBeFalsy();
+  late.give({ department: CARDIOLOGY });
+  await end;
+});

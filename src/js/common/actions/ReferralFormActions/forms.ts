@@ -14,7 +14,7 @@ import { latestForms } from "../latestForms";
 import { isLost } from "../lostAnswers";
 import { notify } from "../notify";
 import { ifLost, pastFailure } from "../pastFailure";
-import type { Waiter } from "../whileBusy";
+import { type Waiter, wholeBehind } from "../whileBusy";
 import { ReferralFormActions } from ".";
 
 type Form = Persistent<ReferralForm>;
@@ -92,7 +92,8 @@ async function create(context: HandlerContext<NewForm>, form: NewForm, kind: str
   const created = await replacing(context, () => pastFailure(send, findCreated(form)), formNameTakenOr(name));
   if (!created) return;
   await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(persist(created)));
-  await fetchFormOwner(context, entityType);
+  // The new form is there to be worked on.
+  await fetchFormOwner(wholeBehind(context), entityType);
 }
 
 /** Its name would be refused a second time. */
