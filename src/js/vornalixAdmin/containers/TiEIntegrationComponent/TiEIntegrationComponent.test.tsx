@@ -55,7 +55,7 @@ test("settings are saved again after a failure, with blanks only between words",
   await press("Save");
   await press("OK");
   const config = { ...SETTINGS, notifyEmail: "a@nhs.net b@nhs.net" };
-  expect(requests.at(-1)).toEqual([SAVE, { ...config, sendEmail: false }]);
+  expect(requests.findLast(([name]) => name === SAVE)).toEqual([SAVE, { ...config, sendEmail: false }]);
   await expect.element(field("Email Address")).toHaveValue("a@nhs.net b@nhs.net");
   expect(hasUnsavedWork()).toBe(true);
 
@@ -104,14 +104,14 @@ test("faulty settings stay here, and whoever leaves them for another hospital is
 
 test("a case typed for one hospital stays there while its dialog is closed, and never stands ready for another", async () => {
   const sending = "get /api/admin/sendTieMessage/77/T06/4/false";
-  const { requests } = await open({ [sending]: "" });
+  const { requests } = await open({ [sending]: "", "post /api/admin/system/audit": { items: [] } });
   await select("Infirmary");
   await press("Send Case");
   await expect.element(button("Send immediately")).toBeDisabled();
   await field(/Case ID/).fill(" 77 ");
   await userEvent.click(page.getByRole("radio", { name: "T06" }));
   await press("Save to send queue");
-  expect(requests.at(-1)?.[0]).toBe(sending);
+  await expect.poll(() => requests.at(-1)?.[0]).toBe(sending);
   await press("Cancel");
   await press("Send Case");
   await expect.element(field(/Case ID/)).toHaveValue("77");
