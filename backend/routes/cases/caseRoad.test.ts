@@ -166,6 +166,34 @@ test("while its specialist adds to a report, it stays in the referrer's inbox an
   expect(await sidebar(), "the addendum is news").toEqual([0, 1, 0]);
 });
 
+test.each([
+  ["an outcome", (story: CaseStory) => story],
+  ["an addendum", (story: CaseStory) => story.answer("A rash.").read().beginAddendum()],
+])("advice that passes the case on by %s is in the referrer's inbox until it is read", async (_, goOn) => {
+  const story = goOn(begin().send());
+  const { consultation } = story;
+  const { id, patient } = consultation;
+  const reports = "abbey-lane.reports@vornalix.test";
+  consultation.destination = { summaryMailbox: reports, sendReportToPatientViaSms: true };
+  const told = () =>
+    demo.state.outbox.list().flatMap(({ to }) => ([reports, patient.details.phoneNumber].includes(to) ? to : []));
+  const before = told().length;
+  const news = () => told().slice(0, -before || undefined);
+
+  story.redirect("STOP the cream today.", "heartFailure");
+  expect(await sidebar()).toEqual([0, 1, 0]);
+  expect(news(), "the patient waits for the answer").toEqual([reports]);
+  story.claim();
+  expect(await list(referrer, "completed")).toMatchObject([{ id, summary: { readByRequester: false } }]);
+  expect(await list(referrer, "outstanding")).toEqual([]);
+
+  await referrer.post("/consultation/markAsRead", { id: String(id) });
+  expect(await sidebar()).toEqual([1, 0, 0]);
+  story.answer("Furosemide.");
+  expect(await sidebar()).toEqual([0, 1, 0]);
+  expect(news()).toEqual([patient.details.phoneNumber, reports, reports]);
+});
+
 test("a referral that no e-mail could deliver is counted until its referrer opens it", async () => {
   const about = { to: "cataract", patient: NHS_NUMBERS.usual } as const;
   const { consultation } = new CaseStory(demo.state, Date.now(), "newphone", about).write("Cataracts.").send();

@@ -161,9 +161,14 @@ export class Case {
     return this.isToBeDialled ? "outstanding" : this.stage;
   }
 
-  /** Its referrer hears of an addendum when it is sent: until then the report before is the latest. */
+  /**
+   * Its referrer hears of an addendum when it is sent: until then the report before is the latest. One that passes the
+   * case on is first read; then the next one is awaited.
+   */
   get stageForReferrer(): CaseStage {
-    return this.exchange.openQuestion?.kind === "addendum" ? "completed" : this.stage;
+    const { openQuestion, isRead } = this.exchange;
+    const hasNews = openQuestion?.kind === "redirect" && !isRead;
+    return hasNews || openQuestion?.kind === "addendum" ? "completed" : this.stage;
   }
 
   /** It is with the service, and none of its specialists holds it. */

@@ -74,7 +74,7 @@ export function deliverReport(state: State, consultation: Case): void {
   tellHospital(state, consultation);
   const { destination, patient, exchange } = consultation;
   const { summaryMailbox, summaryDecision, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
-  const { choice, outcome } = exchange.reports.at(-1) ?? {};
+  const { choice, outcome, redirection } = exchange.reports.at(-1) ?? {};
   // It may have waited for its release.
   const { mailbox = "" } = (choice && outcome && outcomeToday(state, choice, outcome)) ?? {};
   const mailboxes = mailbox.split(",").map((address) => address.trim());
@@ -89,7 +89,8 @@ export function deliverReport(state: State, consultation: Case): void {
     if (takesReports(state, address)) mailReport(state, consultation, address, { type });
   }
   const { phoneNumber } = patient.details;
-  if (sendReportToPatientViaSms && phoneNumber) {
+  // The patient hears of it once somebody has answered.
+  if (sendReportToPatientViaSms && phoneNumber && !redirection) {
     textReport(state, consultation, phoneNumber, { type: "ReferrerDestination" });
   }
   sendToPractice(state, consultation);

@@ -92,8 +92,7 @@ export function deliver(state: State, consultation: Case): boolean {
   if (!by || !draft?.queued) return false;
   exchange.draft = undefined;
   send(state, by, consultation, draft);
-  const command = draft.redirection ? undefined : "completeSummarisation";
-  announce(state, consultation, { by, command, wasSent: true, formerHolder: by });
+  announce(state, consultation, { by, command: "completeSummarisation", wasSent: true, formerHolder: by });
   return true;
 }
 
@@ -105,9 +104,8 @@ export function sendReport(situation: Situation, report: NewReport): boolean {
 
 function send(state: State, by: Person, sent: Case, draft: DraftReport): boolean {
   const { content, redirection, copiesTo, queued } = draft;
-  const isSent = sent.exchange.answer(by, content, redirection, queued);
-  if (isSent && !redirection) deliverReport(state, sent);
-  if (!isSent) return false;
+  if (!sent.exchange.answer(by, content, redirection, queued)) return false;
+  deliverReport(state, sent);
   for (const address of new Set(copiesTo)) mailReport(state, sent, address, { type: "Email", by });
   const { profile, username } = by;
   const wantsCopy = profile.receiveReportByEmail && !copiesTo.includes(username);
