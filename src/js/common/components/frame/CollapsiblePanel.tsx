@@ -8,6 +8,8 @@ type CollapsiblePanelProps = {
   collapsible?: boolean;
   /** A collapsible panel starts folded without it. */
   defaultExpanded?: boolean;
+  /** With each change of this it starts anew. */
+  startOver?: unknown;
   highlightedHeader?: boolean;
   /** The heading's background, before `highlightedHeader`; the body then has no border. */
   headerColor?: string;
@@ -24,6 +26,7 @@ export function CollapsiblePanel({
   header,
   collapsible = false,
   defaultExpanded = false,
+  startOver,
   highlightedHeader,
   headerColor,
   color,
@@ -32,7 +35,7 @@ export function CollapsiblePanel({
   style,
   children,
 }: CollapsiblePanelProps): ReactElement {
-  const [collapsed, toggle] = useCollapsed({ defaultCollapsed: collapsible && !defaultExpanded });
+  const [collapsed, toggle] = useCollapsed({ defaultCollapsed: collapsible && !defaultExpanded, startOver });
   const colours = { background: headerColor, color };
   return (
     <section

@@ -18,6 +18,9 @@ const LISTS: Record<string, (props: ListProps) => ReactElement> = {
       copies={Object.fromEntries(entries.map((entry) => [entry, true]))}
       ownAddress="a@nhs.net"
       onChange={(copies) => onChange(Object.keys(copies))}
+      typed=""
+      onType={vi.fn()}
+      onAdd={vi.fn()}
       dispatch={vi.fn()}
     />
   ),

@@ -1,5 +1,6 @@
 import { Button, Checkbox } from "antd";
-import { type KeyboardEvent, type ReactElement, useState } from "react";
+import { type KeyboardEvent, type ReactElement, useEffect, useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { UIActions } from "../../../common/actions/UIActions";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
@@ -15,22 +16,29 @@ type EmailCopiesProps = {
   /** It can't be taken off the list. */
   ownAddress: string;
   onChange: (copies: ReportCopies) => void;
+  /** An address that is still to be added. */
+  typed: string;
+  onType: (text: string) => void;
+  onAdd: () => void;
+  /** The report's form, which is not sent with half an address. */
+  formId?: string;
   dispatch: Dispatch;
 };
 
+const NOT_VALID = "Please enter a valid e-mail address.";
+
 /** Who else gets the report, by e-mail. */
-export function EmailCopies({ copies, ownAddress, onChange, dispatch }: EmailCopiesProps): ReactElement {
-  const [typed, setTyped] = useState("");
+export function EmailCopies(props: EmailCopiesProps): ReactElement {
+  const { copies, ownAddress, onChange, typed, onType, onAdd, formId, dispatch } = props;
+  const field = useRef<HTMLInputElement>(null);
+  const [refusals, setRefusals] = useState(0);
   const count = Object.values(copies).filter(Boolean).length;
+  const isValid = validEmail(typed.trim());
+  useEffect(() => field.current?.setCustomValidity(typed.trim() && !isValid ? NOT_VALID : ""), [typed, isValid]);
 
   function add(): void {
-    const address = typed.trim();
-    if (validEmail(address)) {
-      setTyped("");
-      onChange({ ...copies, [address]: true });
-    } else {
-      dispatch(UIActions.Actions.ShowAlert(centred("Please enter a valid e-mail address.")));
-    }
+    if (isValid) onAdd();
+    else dispatch(UIActions.Actions.ShowAlert(centred(NOT_VALID)));
   }
   function addOnEnter(event: KeyboardEvent): void {
     if (event.key !== "Enter") return;
@@ -41,15 +49,25 @@ export function EmailCopies({ copies, ownAddress, onChange, dispatch }: EmailCop
     const { [address]: _, ...others } = copies;
     onChange(others);
   }
+  // The browser tells what is wrong beside the field, which it can't do in a folded panel.
+  const unfold = (): void => flushSync(() => setRefusals(refusals + 1));
   return (
-    <CollapsiblePanel header={`Copy report to these e-mail accounts${count > 0 ? ` (${count})` : ""}:`} collapsible>
+    <CollapsiblePanel
+      header={`Copy report to these e-mail accounts${count > 0 ? ` (${count})` : ""}:`}
+      collapsible
+      defaultExpanded={refusals > 0}
+      startOver={refusals}
+    >
       <div className={classes.adding}>
         <input
+          ref={field}
           type="email"
+          form={formId}
           aria-label="E-mail address"
           placeholder="Send a copy of the report to an NHSmail account"
           value={typed}
-          onChange={(event) => setTyped(event.target.value)}
+          onChange={(event) => onType(event.target.value)}
+          onInvalid={unfold}
           onKeyDown={addOnEnter}
         />
         <Button aria-label="Add e-mail address" icon={<MaterialIcon name="add" />} onClick={add} />

@@ -183,3 +183,44 @@ test.each([true, false])("an empty required field keeps back a report unless its
   else await expect.element(advice).toHaveFocus();
   expect(post.mock.calls.some(([address]) => address === "/consultation/summary")).toBe(lets);
 });
+
+test("copies of a report go to those who were chosen for this patient, and to an address that was only typed", async () => {
+  const { dispatch } = await open({});
+  const user = { id: 7, username: "samuel", email: "samuel@nhs.net" };
+  dispatch({ type: "UserFetched", args: { user }, set: "User" });
+  const turnTo = (id: number) => {
+    const call = { ...CASE, id, draftSummary: { outcome: { id: 3, name: "Discharge" }, fieldValues: [] } };
+    dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  };
+  const panel = page.getByRole("button", { name: /^Copy report to/ });
+  const address = page.getByRole("textbox", { name: "E-mail address" });
+  const ticked = (name: string) => page.getByRole("checkbox", { name, checked: true });
+
+  turnTo(6);
+  await panel.click();
+  await page.getByRole("checkbox", { name: "samuel@nhs.net" }).click();
+  await address.fill("ward@nhs.net");
+  await page.getByRole("button", { name: "Add e-mail address" }).click();
+  await expect.element(ticked("ward@nhs.net")).toBeVisible();
+
+  turnTo(7);
+  await expect.element(panel).toHaveTextContent("(1)");
+  await panel.click();
+  await expect.element(ticked("samuel@nhs.net")).toBeVisible();
+  await expect.element(page.getByRole("checkbox", { name: "ward@nhs.net" })).not.toBeChecked();
+
+  turnTo(6);
+  await expect.element(panel).toHaveTextContent("(2)");
+  await panel.click();
+  await address.fill("clinic@nhs");
+  await panel.click();
+  await page.getByRole("button", { name: "Send response" }).click();
+  await expect.element(address).toHaveFocus();
+  expect((address.element() as HTMLInputElement).validationMessage).toBe("Please enter a valid e-mail address.");
+  expect(post).not.toHaveBeenCalled();
+
+  await address.fill("clinic@nhs.net");
+  await page.getByRole("button", { name: "Send response" }).click();
+  const sent = { id: 6, emailAddresses: ["samuel@nhs.net", "ward@nhs.net", "clinic@nhs.net"] };
+  await expect.poll(() => post.mock.calls.map(([, fields]) => fields)).toContainEqual(expect.objectContaining(sent));
+});

@@ -10,6 +10,7 @@ import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
 import type { AnswerChange } from "../../../common/utils/cases/referralForm";
 import { useIsShown } from "../../../common/utils/screen/useIsShown";
 import { useProcessing } from "../../../common/utils/screen/useProcessing";
+import { useSteadyProps } from "../../../common/utils/screen/useSteadyProps";
 import { centred, type Message } from "../../../common/utils/texts/markup";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { browserBoxes } from "../../../platform/browserBoxes";
@@ -59,12 +60,12 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
   const user = store.get("user");
   const isOfIntermediate = isIntermediate(user);
   const ownAddress = user.get("email") ?? "";
-  const [copies, changeCopies] = useReportCopies(user.get("username") ?? "", ownAddress);
   const [isProcessing, process] = useProcessing();
   const wantsPreview = useRef(false);
   const isShown = useIsShown();
 
   const { id, draftSummary, reassignment, previewing = false } = call;
+  const copyList = useSteadyProps(useReportCopies(user.get("username") ?? "", ownAddress, id));
   const outcome = draftSummary?.outcome;
   const showsDate = Boolean(outcome?.promptForDate) && !reassignment;
   const isErs = canSendDraftToErs(call);
@@ -110,6 +111,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     const isPreviewWanted = wantsPreview.current || isErs;
     wantsPreview.current = false;
     if (!(await finishDictation(dispatch, isShown)) || !handleFormValidation(event)) return;
+    const emailAddresses = copyList.takeTyped();
     const message = refusal();
     if (message) {
       dispatch(UIActions.Actions.ShowAlert(message));
@@ -119,7 +121,6 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       dispatch(PreviewDraft());
       trackEvent("Long press to preview");
     } else {
-      const emailAddresses = Object.keys(copies).filter((address) => copies[address]);
       process(dispatch(SubmitSummary({ isErs, emailAddresses })));
       trackEvent("Submit case", { caseId: id });
     }
@@ -180,7 +181,18 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
             />
           )}
         </form>
-        {form && <EmailCopies copies={copies} ownAddress={ownAddress} onChange={changeCopies} dispatch={dispatch} />}
+        {form && (
+          <EmailCopies
+            copies={copyList.copies}
+            ownAddress={ownAddress}
+            onChange={copyList.change}
+            typed={copyList.typed}
+            onType={copyList.type}
+            onAdd={copyList.takeTyped}
+            formId={formId}
+            dispatch={dispatch}
+          />
+        )}
       </div>
       {isOfIntermediate && <AttachFiles call={call} store={store} dispatch={dispatch} />}
       <ErsOutcomeNotice outcome={outcome} />

@@ -1,30 +1,63 @@
 import { useState } from "react";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { validEmail } from "../../../common/utils/validate";
 
 /** Addresses, and whether they get a copy of the report that is being written. */
 export type ReportCopies = Record<string, boolean>;
 
-/** The specialist's own list, kept from case to case. The own address is always in it. */
-export function useReportCopies(
-  username: string,
-  ownAddress: string,
-): [copies: ReportCopies, change: (copies: ReportCopies) => void] {
-  const key = `${username}.frequentlyUsedEmails`;
+type CopyList = {
+  copies: ReportCopies;
+  change: (copies: ReportCopies) => void;
+  /** An address that is not on the list yet. */
+  typed: string;
+  type: (text: string) => void;
+  /** Puts it on the list, if it is one. Gives back who gets a copy then. */
+  takeTyped: () => string[];
+};
+
+/** Of so many other cases it is known who gets a copy. */
+const REMEMBERED = 100;
+
+/**
+ * The list is the specialist's own, kept from case to case. Its ticks belong to one case: another patient's report must
+ * not go to the same people. Only the own address, which is always in it, begins a case as it was left in the last one.
+ */
+export function useReportCopies(username: string, ownAddress: string, caseId: Id): CopyList {
+  const listKey = `${username}.frequentlyUsedEmails`;
+  const chosenKey = `${username}.reportCopies`;
+  const [typed, type] = useState("");
   const [copies, setCopies] = useState<ReportCopies>(() => {
-    const stored = read(key);
-    return ownAddress in stored ? stored : { ...stored, [ownAddress]: false };
+    const list = read(listKey);
+    const stored = read(chosenKey)[caseId];
+    const chosen: string[] = Array.isArray(stored) ? stored : [ownAddress].filter((own) => list[own] === true);
+    const addresses = [...Object.keys(list), ownAddress, ...chosen];
+    return Object.fromEntries(addresses.map((address) => [address, chosen.includes(address)]));
   });
+
   function change(changed: ReportCopies): void {
     setCopies(changed);
-    localStorage.setItem(key, JSON.stringify(changed));
+    localStorage.setItem(listKey, JSON.stringify(changed));
+    const { [caseId]: _, ...others } = read(chosenKey);
+    const latest = Object.fromEntries(Object.entries(others).slice(-REMEMBERED));
+    localStorage.setItem(chosenKey, JSON.stringify({ ...latest, [caseId]: chosenOf(changed) }));
   }
-  return [copies, change];
+  function takeTyped(): string[] {
+    const address = typed.trim();
+    if (!validEmail(address)) return chosenOf(copies);
+    const changed = { ...copies, [address]: true };
+    type("");
+    change(changed);
+    return chosenOf(changed);
+  }
+  return { copies, change, typed, type, takeTyped };
 }
 
-function read(key: string): ReportCopies {
+const chosenOf = (copies: ReportCopies): string[] => Object.keys(copies).filter((address) => copies[address]);
+
+function read(key: string): Record<string, unknown> {
   try {
     const stored: unknown = JSON.parse(localStorage.getItem(key) ?? "{}");
-    const entries = Object.entries(stored ?? {}).filter(([, isChosen]) => typeof isChosen === "boolean");
-    return Object.fromEntries(entries);
+    return Object.fromEntries(Object.entries(stored ?? {}));
   } catch {
     return {};
   }
