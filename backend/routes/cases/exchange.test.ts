@@ -133,6 +133,15 @@ test("a downloaded report tells whose it is, and the newest advice first", () =>
   expect(advice).toEqual(["Seen in clinic", "And the histology", "A melanoma", "No treatment"]);
 });
 
+test("the date that an outcome asks for reaches its referrer, also in a downloaded report", async () => {
+  const { consultation } = begin().send().claim();
+  const report = { outcome: "3", outcomeDate: "01/02/2030 09:00 am", fields_5130: "We will see her." };
+  await as("specialist").post("/consultation/summary", { id: String(consultation.id), ...report });
+  const { summary } = await open("newphone", consultation);
+  expect(summary).toMatchObject({ outcomeDate: report.outcomeDate, outcome: { dateLabel: "Appointment date" } });
+  expect(textOfCase(consultation)).toContain("Outpatient appointment\nAppointment date: 01/02/2030 09:00 am\n");
+});
+
 test("answers as text leave out what is no longer asked, and say what was measured and ticked", () => {
   const choice = complete({ id: 1, name: "<p>Review?</p>", componentType: "Radios" });
   const date = complete({ id: 2, name: "When?", componentType: "Text", dependentFieldId: "1", dependentValue: "Yes" });

@@ -34,8 +34,15 @@ export function textOfCase(
   ].join("\n\n");
 }
 
-export const textOfReport = ({ entry, choice, outcome, fieldValues }: WrittenReport): string =>
-  [written(entry.at), entry.person?.fullname, choice.service.name, outcome?.name, textOfAnswers(fieldValues)]
+export const textOfReport = ({ entry, choice, outcome, outcomeDate, fieldValues }: WrittenReport): string =>
+  [
+    written(entry.at),
+    entry.person?.fullname,
+    choice.service.name,
+    outcome?.name,
+    outcomeDate && `${outcome?.dateLabel || "Date"}: ${outcomeDate}`,
+    textOfAnswers(fieldValues),
+  ]
     .filter(Boolean)
     .join("\n");
 

@@ -23,7 +23,7 @@ type ReplyBubbleProps = {
 export function ReplyBubble(props: ReplyBubbleProps): ReactElement {
   const { reply, question, me, isSelected, canCopy, onOpenFile, onOpenReport } = props;
   const [open, setOpen] = useState(false);
-  const { outcome, redirectedDepartment, addendumDate, ubrn, template, fieldValues } = reply;
+  const { outcome, outcomeDate, redirectedDepartment, addendumDate, ubrn, template, fieldValues } = reply;
   return (
     <Bubble
       header={<ReferrerInfo user={reply.user ?? me} place={reply.company} />}
@@ -38,6 +38,11 @@ export function ReplyBubble(props: ReplyBubbleProps): ReactElement {
         <>
           {addendumDate && question && <p className={classes.written}>{question}</p>}
           {(outcome || redirectedDepartment) && <p>Outcome: {outcomeText(reply)}</p>}
+          {outcomeDate && (
+            <p>
+              {outcome?.dateLabel || "Date"}: {outcomeDate}
+            </p>
+          )}
           {ubrn && <p>UBRN Number: {ubrn}</p>}
           {open && <FormTemplateLayout template={template} fieldValues={fieldValues} />}
         </>

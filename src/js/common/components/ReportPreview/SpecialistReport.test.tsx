@@ -2,15 +2,20 @@ import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
+import type { ReferralFormField } from "../../records/forms/ReferralForm";
 import type { Dispatch } from "../../utils/store/buildActions";
+import { ConversationList } from "../ConversationList";
 import { generateReportPages, ReportPreview } from ".";
 
 const LINK = { enabled: true, serviceId: 1, serviceLabel: "Clinic", specialityCode: "S", clinicTypeCode: "C" };
 const CASE: CaseRecord = { id: 5, type: "TEXT", status: "ASSIGNED", ersServiceLink: LINK };
 const ADVICE = { outcome: { id: 1, name: "Advice given" } };
 const REFERRAL = { outcome: { id: 8, name: "Referral through e-RS", isErs: true } };
+const FIELD: ReferralFormField = { id: 1, name: "Advice", componentType: "LongText" };
 const released = { ersStatus: "Submitted", clarified: true, summary: REFERRAL };
 const addendum = { user: { id: 7 }, addendumDate: "02/12/2026", ...REFERRAL };
+
+const dispatch = (() => {}) as unknown as Dispatch;
 
 test.each<[what: string, call: Partial<CaseRecord>, isSent: boolean]>([
   ["is about to go to the e-RS outbox", { draftSummary: REFERRAL }, false],
@@ -21,8 +26,26 @@ test.each<[what: string, call: Partial<CaseRecord>, isSent: boolean]>([
   ["goes to its referrer at once", { draftSummary: ADVICE }, true],
 ])("who has a copy of a report that %s", async (_what, more, isSent) => {
   const call = { ...CASE, ...more };
-  const dispatch = (() => {}) as unknown as Dispatch;
   await render(<ReportPreview call={call} pages={generateReportPages(call, true)} includeDraft dispatch={dispatch} />);
   await expect.element(page.getByText("Outcome:").first()).toBeVisible();
   expect(page.getByText("A copy of this report has been sent to:").elements().length > 0).toBe(isSent);
+});
+
+test.each([
+  ["Review Date", "final report", {}],
+  ["Date", "report that passed the case on", { redirectedDepartment: { name: "Cardiology" } }],
+])("the date of an outcome stands below it as its %s, in a %s and in the history", async (label, _page, more) => {
+  const outcome = { name: "Review by the GP", dateLabel: label === "Date" ? null : label };
+  const summary = { outcome, outcomeDate: "03/04/2030 10:00 am", fieldValues: [{ field: FIELD }], ...more };
+  const call = { ...CASE, summary };
+  await render(
+    <>
+      <ReportPreview call={call} dispatch={dispatch} />
+      <ConversationList call={call} dispatch={dispatch} />
+    </>,
+  );
+  for (const place of ["article", "listitem"] as const) {
+    const shown = page.getByRole(place).filter({ hasText: "Outcome:" });
+    await expect.element(shown).toHaveTextContent(`Outcome: Review by the GP${label}: 03/04/2030 10:00 am`);
+  }
 });

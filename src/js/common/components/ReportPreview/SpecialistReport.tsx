@@ -31,9 +31,12 @@ export function FinalPage(props: SpecialistReportProps): ReactElement {
       <RequesterDetails call={call} />
       <Box title="Outcome report">
         <Line highlighted>
-          <Labelled label="Outcome:">
-            <b>{page.outcome?.name}</b>
-          </Labelled>
+          <div>
+            <Labelled label="Outcome:">
+              <b>{page.outcome?.name}</b>
+            </Labelled>
+            <OutcomeDate {...page} />
+          </div>
           {ubrn && <Labelled label="UBRN:">{ubrn}</Labelled>}
         </Line>
         <FormTemplateLayout template={page.template} fieldValues={page.fieldValues} borderless />
@@ -72,7 +75,12 @@ export function AdditionalDetails(props: SpecialistReportProps): ReactElement {
       <SpecialistDetails page={page} />
       <Box title="Outcome report">
         <Line highlighted>
-          {(page.outcome || page.redirectedDepartment) && <Labelled label="Outcome:">{outcomeText(page)}</Labelled>}
+          {(page.outcome || page.redirectedDepartment) && (
+            <div>
+              <Labelled label="Outcome:">{outcomeText(page)}</Labelled>
+              <OutcomeDate {...page} />
+            </div>
+          )}
           {ubrn && <Labelled label="UBRN:">{ubrn}</Labelled>}
         </Line>
       </Box>
@@ -80,6 +88,10 @@ export function AdditionalDetails(props: SpecialistReportProps): ReactElement {
       <AttachmentCount count={page.files.length} />
     </>
   );
+}
+
+function OutcomeDate({ outcome, outcomeDate }: ReportPageEntry): ReactElement | null {
+  return outcomeDate ? <Labelled label={`${outcome?.dateLabel || "Date"}:`}>{outcomeDate}</Labelled> : null;
 }
 
 export function AttachmentCount({ count }: { count: number }): ReactElement | null {

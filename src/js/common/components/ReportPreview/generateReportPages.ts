@@ -24,6 +24,7 @@ export type ReportPageEntry = {
   requester?: CasePerson;
   dateResponded: string;
   outcome?: ReportOutcome | null;
+  outcomeDate?: string | null;
   addendumDate?: string;
   redirectedDepartment?: Named;
   redirectedSpecialist?: { fullName?: string };
@@ -77,6 +78,7 @@ function firstReport(call: CaseRecord, report: CaseReport, isDraft: boolean): Re
     requester: call.doctor,
     dateResponded: lowerMeridiem(call.dateSummarySubmitted || call.dateLastResponded) || now(),
     outcome: response?.outcome ?? report.outcome,
+    outcomeDate: report.outcomeDate,
     ...redirectionOf(report, next),
     service: serviceOf(call, response),
     pathway: { name: response?.pathway?.name ?? call.pathway },
@@ -103,6 +105,7 @@ function answerTo(
     requester: call.doctor,
     dateResponded: lowerMeridiem(answer.dateCreated) || now(),
     outcome: answer.outcome,
+    outcomeDate: answer.outcomeDate,
     addendumDate: answer.addendumDate,
     ...redirectionOf(answer, next),
     service: serviceOf(call, response),

@@ -76,6 +76,7 @@ export type CaseReport = Redirection & {
   outcome?: ReportOutcome | null;
   /** "Expected": the referrer can still add to the case what the outcome asks for. */
   outcomeStatus?: string;
+  /** What the outcome asked for, such as the day of an appointment. */
   outcomeDate?: string | null;
   fieldValues?: FieldValue[];
   /** The form that it was written on. */
@@ -105,6 +106,7 @@ export type CaseAnswer = Redirection &
     user?: CasePerson;
     answer?: string;
     outcome?: ReportOutcome | null;
+    outcomeDate?: string | null;
     /** Set when it only adds to the report before. */
     addendumDate?: string;
     fieldValues?: FieldValue[];

@@ -94,6 +94,14 @@ test.each([
   await expect.element(page.getByText("Name: Samuel Osei")).toBeVisible();
 });
 
+test.each([true, false])("the preview shows a date only if its outcome asks for one: %s", async (promptForDate) => {
+  const outcome = { id: 3, name: "Discharge", promptForDate };
+  const { dispatch } = await open({ outcome, outcomeDate: "03/04/2030 10:00 am" });
+  dispatch({ type: "PreviewDraft", set: "SpecialistLiveCall" });
+  await expect.element(page.getByText("Outcome: Discharge")).toBeVisible();
+  expect(page.getByText("Date: 03/04/2030 10:00 am").elements()).toHaveLength(promptForDate ? 1 : 0);
+});
+
 test("an outcome that leads to another service by now asks for the place there, and takes no text away", async () => {
   const department = { id: 2, name: "Cardiology", pathways: [{ id: 21, name: "Palpitations" }] };
   await open({ outcome: { id: 4, name: "Heart first", redirectService: { department } } });

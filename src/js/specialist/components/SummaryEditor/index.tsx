@@ -126,7 +126,8 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     }
   }
   function previewed(): OpenCase {
-    const report = { ...draftSummary, responder: writerOf(user), ...namedDestination(reassignment) };
+    const outcomeDate = showsDate ? draftSummary?.outcomeDate : undefined;
+    const report = { ...draftSummary, outcomeDate, responder: writerOf(user), ...namedDestination(reassignment) };
     return { ...call, draftSummary: report };
   }
   async function saveOrGoBack(): Promise<void> {
