@@ -1,6 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
+import type { CaseRecord } from "../records/cases/CaseRecord";
 import { classNames } from "../utils/screen/styled";
+import { useCaseOnSheets } from "./cases/useCaseOnSheets";
 import { MaterialIcon } from "./controls/MaterialIcon";
 import { Dialog } from "./dialogs/Dialog";
 import classes from "./PlainModal.module.css";
@@ -11,8 +13,8 @@ type PlainModalProps = {
   onHide: () => void;
   /** Where the content has no control of its own that closes the dialog. */
   closeBtn?: boolean;
-  /** As wide as a sheet of paper, and without a margin. */
-  report?: boolean;
+  /** The case that is read: the dialog is as wide as a sheet of paper, without a margin, and is what is printed. */
+  report?: CaseRecord;
   footer?: ReactNode;
   children: ReactNode;
 };
@@ -26,6 +28,7 @@ export function PlainModal({
   footer,
   children,
 }: PlainModalProps): ReactElement {
+  useCaseOnSheets(report);
   return (
     <Dialog
       title={title}
@@ -34,7 +37,7 @@ export function PlainModal({
       className={classNames(classes.plain, report && classes.report)}
       footer={footer}
       onDismiss={onHide}
-      onlyByKey={report}
+      onlyByKey={report !== undefined}
     >
       {closeBtn && (
         <Button

@@ -52,7 +52,7 @@ function NewCase(props: ReportNewCaseModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal title={`Case ${call.id}`} report closeBtn={false} onHide={onHide}>
+    <PlainModal title={`Case ${call.id}`} report={call} closeBtn={false} onHide={onHide}>
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>

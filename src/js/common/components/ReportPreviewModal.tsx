@@ -75,7 +75,7 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} footer={footer} onHide={dismiss}>
+    <PlainModal title={`Report of case ${call.id}`} report={call} closeBtn={false} footer={footer} onHide={dismiss}>
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>

@@ -128,7 +128,12 @@ function Timeline(props: ConversationListProps): ReactElement {
       </FixedHeightScroller>
       <FilesLightbox items={files} index={fileIndex} onMove={moveFile} onClose={() => setFileIndex(-1)} />
       {page !== undefined && !onSelect && (
-        <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} onHide={() => selectPage(undefined)}>
+        <PlainModal
+          title={`Report of case ${call.id}`}
+          report={call}
+          closeBtn={false}
+          onHide={() => selectPage(undefined)}
+        >
           <ReportPreview
             call={call}
             dispatch={dispatch}

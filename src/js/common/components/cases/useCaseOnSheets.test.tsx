@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { render } from "vitest-browser-react";
+import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { PlainModal } from "../PlainModal";
+
+const caseOf = (id: number, fullName: string): CaseRecord => ({
+  id,
+  type: "TEXT",
+  status: "COMPLETED",
+  patient: { fullName, dateOfBirth: "12/04/1951", nhsNumber: "9434765919" },
+});
+
+const dialogs = (...cases: CaseRecord[]) => (
+  <>
+    <style>{"i::before { content: var(--case-on-sheets, none) }"}</style>
+    <i />
+    {cases.map((call) => (
+      <PlainModal key={call.id} title="Report" report={call} onHide={() => {}}>
+        Report
+      </PlainModal>
+    ))}
+  </>
+);
+
+test("the margin of a sheet names the case that is printed, however it is spelled, and nobody once it is closed", async () => {
+  const { rerender, container } = await render(dialogs());
+  const named = () => getComputedStyle(container.querySelector("i") as Element, "::before").content;
+  expect(named()).toBe("none");
+
+  const ann = caseOf(5, "Ann BELL");
+  const mary = caseOf(6, 'Mary "Mo"\\201\nO\'HARA');
+  await rerender(dialogs(ann));
+  expect(named()).toBe('"Ann BELL · Born 12 Apr 1951 · NHS 943-476-5919 · Case 5"');
+  await rerender(dialogs(ann, mary));
+  expect(named()).toBe(String.raw`"Mary \"Mo\"\\201\a O'HARA · Born 12 Apr 1951 · NHS 943-476-5919 · Case 6"`);
+  await rerender(dialogs(ann));
+  expect(named()).toContain("Ann BELL");
+  await rerender(dialogs(ann, mary));
+  await rerender(dialogs());
+  expect(named()).toBe("none");
+});
