@@ -134,8 +134,9 @@ export class CaseStory {
     return this.#referrer((situation) => caseSteps.rate(situation, stars));
   }
 
+  /** About the latest report, which is read before. */
   ask(text: string, uploads: Upload[] = []): this {
-    return this.#referrer((situation) => caseSteps.ask(situation, { text, fileIds: [], uploads }));
+    return this.read().#referrer((situation) => caseSteps.ask(situation, { text, fileIds: [], uploads }));
   }
 
   comment(text: string, uploads: Upload[]): this {

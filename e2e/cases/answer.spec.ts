@@ -2,12 +2,13 @@ import { ReferrerPage } from "../pages/ReferrerPage";
 import { SignInPage } from "../pages/SignInPage";
 import { expect, test } from "../road";
 import { signIn } from "../signIn";
-import { answerAsSpecialist } from "./answerAsSpecialist";
+import { amendAsSpecialist, answerAsSpecialist } from "./answerAsSpecialist";
 
 test("an answer reaches the referrer at once, and is rated at the next sign-in", async ({ page, request }) => {
   const referrerPage = new ReferrerPage(page);
   const inbox = referrerPage.area("Inbox");
   const awaitingResponse = referrerPage.area("Awaiting response");
+  let id = "";
 
   await test.step("a case waits", async () => {
     await signIn(page, "registrar");
@@ -17,7 +18,7 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
   });
 
   await test.step("the answer moves the counters and the list", async () => {
-    await answerAsSpecialist(request, "Sam Rowntree", "Ivermectin cream once a day for three months.");
+    id = await answerAsSpecialist(request, "Sam Rowntree", "Ivermectin cream once a day for three months.");
     await expect(inbox).toHaveAccessibleName("Inbox 1");
     await expect(awaitingResponse).toHaveAccessibleName("Awaiting response");
     await expect(page.getByText("No outstanding cases.")).toBeVisible();
@@ -32,10 +33,25 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
     await expect(referrerPage.dialog).toContainText("Rosacea that has come back under metronidazole gel.");
   });
 
+  await test.step("a reply waits until the report that came meanwhile is read", async () => {
+    const { dialog } = referrerPage;
+    const toReply = dialog.getByRole("button", { name: "Add further clinical information or images in reply" });
+    await toReply.click();
+    await dialog.getByRole("textbox").fill("It has come back");
+    await amendAsSpecialist(request, id, "Stop the cream today.");
+    await expect(inbox).toHaveAccessibleName("Inbox 1");
+    await dialog.getByRole("button", { name: "Send", exact: true }).dblclick();
+    await expect(dialog.last()).toContainText(`A new report on case ${id} has arrived.`);
+    await expect(inbox).toHaveAccessibleName("Inbox 1");
+    await dialog.last().getByRole("button", { name: "OK" }).click();
+    await expect(dialog).toContainText("Stop the cream today.");
+    await expect(inbox).toHaveAccessibleName("Inbox");
+    await toReply.click();
+    await expect(dialog.getByRole("textbox")).toHaveValue("It has come back");
+  });
+
   await test.step("a reply that was begun is lost only by who agrees", async () => {
     const { dialog } = referrerPage;
-    await dialog.getByRole("button", { name: "Add further clinical information or images in reply" }).click();
-    await dialog.getByRole("textbox").fill("It has come back");
     await page.keyboard.press("Escape");
     await expect(dialog.last()).toContainText(/Your reply to case \d+ has not been sent\./);
     await dialog.last().getByRole("button", { name: "Leave" }).click();

@@ -117,6 +117,7 @@ test("a reply takes the files that it names, and no case lists them", async () =
   const attach = async () =>
     (await referrer.upload("/consultation/uploadFileToPatientFolder", { ...fields, file })).json.fileId;
   const fileIds = [await attach(), await attach()];
+  await referrer.post("/consultation/markAsRead", { id: String(id) });
 
   const reply = new URLSearchParams([
     ["id", String(id)],

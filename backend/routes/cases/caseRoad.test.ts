@@ -75,6 +75,8 @@ test("a written case goes from the referrer to the specialist and back, twice", 
   expect(answered).toMatchObject({ summary: { readByRequester: false, outcome: { name: "Advice given" } } });
   expect(answered?.summary?.fieldValues).toMatchObject([{ value: "Aciclovir today." }]);
 
+  const reply = { questions: JSON.stringify(["The eye is red now."]) };
+  expect(await step(referrer, "addAdditionalQuestions", reply), "to an unread report").toEqual(refused);
   expect(await step(referrer, "markAsRead")).toEqual(done);
   expect(await sidebar()).toEqual([0, 0, 0]);
   expect(await list(referrer, "missingOutcomes")).toHaveLength(1);
@@ -82,7 +84,6 @@ test("a written case goes from the referrer to the specialist and back, twice", 
   expect(await step(referrer, "rate", { rating: "5" })).toEqual(refused);
   expect(await list(referrer, "missingOutcomes")).toEqual([]);
 
-  const reply = { questions: JSON.stringify(["The eye is red now."]) };
   expect(await step(referrer, "addAdditionalQuestions", reply)).toEqual(done);
   expect(await step(referrer, "addAdditionalQuestions", reply)).toEqual(refused);
   expect(await sidebar()).toEqual([1, 0, 0]);
@@ -124,7 +125,7 @@ test("an answered case is not taken back, not even while a further question wait
 });
 
 test("a question that nobody has taken up is withdrawn, and the case is its specialist's again", async () => {
-  const { consultation } = begin().send().answer("Aciclovir today.");
+  const { consultation } = begin().send().answer("Aciclovir today.").read();
   const { specialistId } = await open(referrer, consultation);
   const id = String(consultation.id);
 

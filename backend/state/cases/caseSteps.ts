@@ -345,7 +345,8 @@ export type FurtherQuestion = {
 
 function askFurther({ state, person, consultation }: Situation, { text, fileIds, uploads }: FurtherQuestion): boolean {
   const { folder, exchange } = consultation;
-  if (!exchange.isReplyable || !text) return false;
+  // A new report may cross the reply to a former one.
+  if (!exchange.isReplyable || !exchange.isRead || !text) return false;
   const attached = fileIds.map((id) => folder.file(id));
   const brought = uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }));
   return exchange.ask(person, text, [...attached, ...brought]);

@@ -67,4 +67,17 @@ describe("the prompt for missing outcomes", () => {
     const list = listAfter({ type: "PromptingForCaseOutcomes", args: { cases: [], count, offset: 0 } });
     expect(list.getIn(["missingOutcomesPrompt", "show"])).toBe(isShown);
   });
+
+  test.each([
+    ["a page that was asked for before leaves a report read", 1, true],
+    ["a new report is unread", 2, false],
+  ])("%s", (_what, reports, isRead) => {
+    const pageWith = (count: number): Plain => {
+      const cases = [{ ...CASE, summary: { readByRequester: false }, responses: Array(count).fill({}) }];
+      return { type: "PromptingForCaseOutcomes", args: { cases, count: 1, offset: 0 } };
+    };
+    const list = listAfter(pageWith(1), { type: "MarkReportAsRead", args: 1 }, pageWith(reports));
+    const [row] = list.getIn(["missingOutcomesPrompt", "cases"]) ?? [];
+    expect(row?.getIn(["summary", "readByRequester"])).toBe(isRead);
+  });
 });

@@ -8,7 +8,7 @@ import type { PatientFileRecord } from "../records/files/PatientFolderRecord";
 import type { Id } from "../records/people/UserRecord";
 import { createReducer } from "../utils/store/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
-import { isSameId, markReport } from "./caseRows";
+import { hasNewReport, isSameId, markReport } from "./caseRows";
 import { giveWay, type Views } from "./giveWay";
 
 /** What the last request for a case list asked for; the counters are asked for likewise. */
@@ -107,11 +107,14 @@ function setAside(state: State, typed: Record<string, string>): State {
   });
 }
 
-/** A page that was asked for before the server knew what has been read takes no mark away. */
+/** A page that was asked for before the server knew what has been read takes no mark away, but a new report does. */
 function greet(state: State, page: MissingOutcomes): State {
   return state.update("missingOutcomesPrompt", (prompt) => {
     const read = prompt.get("cases")?.filter((row) => row.get("summary")?.get("readByRequester")) ?? List();
-    const cases = read.reduce((rows, row) => markReport(rows, row.get("id")), persist(page.cases));
+    const fetched = persist(page.cases);
+    const cases = fetched
+      .filter((row) => read.some((one) => isSameId(one.get("id"), row.get("id")) && !hasNewReport(row, one)))
+      .reduce((rows, row) => markReport(rows, row.get("id")), fetched);
     return patch(prompt, { ...page, cases, show: page.count > 0 });
   });
 }

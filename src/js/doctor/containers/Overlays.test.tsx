@@ -37,7 +37,10 @@ async function open(answers: Record<string, unknown> = {}) {
 
 test("a reply goes out once, with the files that are left", async () => {
   const sent = laterAnswer<object>();
-  const { dispatch, requests } = await open({ "upload /consultation/addAdditionalQuestions": () => sent.answer });
+  const { dispatch, requests } = await open({
+    "get /consultation/case/70": { call: CASE },
+    "upload /consultation/addAdditionalQuestions": () => sent.answer,
+  });
   const attachFiles = [5, 6, 7].map((id) => ({ id, name: `${id}.png` }));
   dispatch(ShowFurtherQuestionModal(persist<RepliedCase>({ ...CASE, attachFiles })));
 
@@ -48,7 +51,8 @@ test("a reply goes out once, with the files that are left", async () => {
   await button("Send").dblClick();
   await expect.element(button("Please wait...")).toBeDisabled();
   await expect.element(button("Cancel")).toBeDisabled();
-  expect(requests.map(([name, fields]) => [name, Object.entries(fields as object)])).toEqual([
+  expect(requests.map(([name, fields]) => [name, Object.entries(fields ?? {})])).toEqual([
+    ["get /consultation/case/70", []],
     [
       "upload /consultation/addAdditionalQuestions",
       [

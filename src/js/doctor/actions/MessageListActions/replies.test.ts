@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { persist } from "../../../common/utils/store/persistent";
 import { noteReply } from "../../utils/typedReplies";
@@ -16,6 +17,9 @@ const CALL = { id: 71, type: "CALL" as const, status: "ASSIGNED" as const, speci
 
 const caseOf = (id: number, nhsNumber: string) =>
   persist<CaseRecord>({ id, type: "TEXT", status: "COMPLETED", patient: { nhsNumber }, folder: { id: id * 10 } });
+
+/** Nothing has changed when the page looks before it sends. */
+const thenFound = (found: unknown) => vi.fn(() => found).mockReturnValueOnce({ call: { id: 1 } });
 
 const UPLOAD = "upload /consultation/uploadFileToPatientFolder";
 
@@ -67,6 +71,7 @@ test("the answer to a reply closes its own report alone, and takes nobody out of
   const sent = laterAnswer();
   const { dispatch, getState, requests } = startReferrer({
     "upload /consultation/addAdditionalQuestions": sent.answer,
+    "get /consultation/case/1": { call: { id: 1 } },
     "get /consultation": { cases: [], count: 0 },
   });
   await dispatch(ReadReport(caseOf(1, "9434765919")));
@@ -78,7 +83,10 @@ test("the answer to a reply closes its own report alone, and takes nobody out of
 
   expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(2);
   expect(getState().getIn(["livecall", "call", "id"])).toBe(71);
-  expect(requests.map(([request]) => request)).toEqual(["upload /consultation/addAdditionalQuestions"]);
+  expect(requests.map(([request]) => request)).toEqual([
+    "get /consultation/case/1",
+    "upload /consultation/addAdditionalQuestions",
+  ]);
 });
 
 test.each<[what: string, found: unknown, told: RegExp | null]>([
@@ -94,7 +102,7 @@ test.each<[what: string, found: unknown, told: RegExp | null]>([
   globalThis.PLATFORM = { soundPlayer: { play() {} } };
   const { dispatch, getState } = startReferrer({
     "upload /consultation/addAdditionalQuestions": failure(),
-    "get /consultation/case/1": found instanceof Error ? found : { call: { id: 1, ...(found as object) } },
+    "get /consultation/case/1": thenFound(found instanceof Error ? found : { call: { id: 1, ...(found as object) } }),
     "get /consultation": { cases: [], count: 0 },
     "get /user/stats": {},
   });
@@ -128,4 +136,44 @@ test.each<[what: string, found: object, told: string]>([
   await dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
   expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
   expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(1);
+});
+
+const ANSWERED: CaseRecord = { id: 1, type: "TEXT", status: "COMPLETED", summary: {}, responses: [{}] };
+const AMENDED = { call: { ...ANSWERED, responses: [{}, {}] } };
+
+test.each<[when: string, answers: Record<string, unknown>, sent: number]>([
+  ["before the reply is sent", { "get /consultation/case/1": AMENDED }, 0],
+  [
+    "while it is sent, and so is refused",
+    {
+      "get /consultation/case/1": thenFound(AMENDED),
+      "upload /consultation/addAdditionalQuestions": { success: false },
+    },
+    1,
+  ],
+])("a report that comes %s is read first, and the reply stays", async (_when, answers, sent) => {
+  const { dispatch, getState, requests } = startReferrer(answers);
+  const opened = () => getState().getIn(["messageList", "openedReport"]);
+  await dispatch(ReadReport(persist(ANSWERED)));
+  noteReply(1, "And now?");
+  await dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
+
+  expect(requests.filter(([name]) => name.startsWith("upload"))).toHaveLength(sent);
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain("A new report on case 1 has arrived.");
+  expect(opened()?.get("responses")?.size, "it is not shown under the alert").toBe(1);
+  await dispatch(UIActions.Actions.HideErrorModal());
+  expect(opened()?.toJS()).toMatchObject({ responses: [{}, {}], typedReply: "And now?" });
+});
+
+test("a report that came before a reply was sent does not cover a call", async () => {
+  const look = laterAnswer();
+  const { dispatch, getState, requests } = startReferrer({ "get /consultation/case/1": look.answer });
+  await dispatch(ReadReport(persist(ANSWERED)));
+  const sending = dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  look.give(AMENDED);
+  await sending;
+  await dispatch(UIActions.Actions.HideErrorModal());
+  expect(getState().getIn(["messageList", "openedReport"])).toBeNull();
+  expect(requests).toHaveLength(1);
 });

@@ -8,24 +8,28 @@ import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { isSameId } from "../../../common/reducers/caseRows";
+import { hasNewReport, isSameId } from "../../../common/reducers/caseRows";
 import type { RepliedCase } from "../../../common/reducers/messageList";
 import { SOUND_SENT } from "../../../common/utils/screen/sounds";
 import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import type { Persistent } from "../../../common/utils/store/persistent";
+import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { REPLY_FAILED } from "../../utils/replyFailed";
 import { typedReplies } from "../../utils/typedReplies";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
+import { showNewReport, shownOf } from "./newReports";
 
 /** `questions` is the JSON of a list of texts. Files are stored as soon as they are attached, and go by their ids. */
 export type CaseReply = { id: Id; questions: string; fileIds?: Id[] };
 
 type Added = { success: boolean };
+
+/** In place of an answer: the case has got a report that whoever replies has not seen. */
+type Unseen = { unseen: CaseRecord };
 
 /** The referrer's reply to a specialist's report, and the files that go with it. */
 export const replyHandlers = {
@@ -44,12 +48,20 @@ export const replyHandlers = {
     const address = "/consultation/addAdditionalQuestions";
     const text: WrittenText = { name: `the reply to case ${reply.id}`, address, fields: reply };
     const send = async () => mustSucceed(await http.upload<Added>(address, reply));
-    const answer = await attempt(
+    const shown = shownOf(context, reply.id).find(Boolean);
+    const answer = await attempt<Added | Unseen | undefined>(
       context,
-      () => pastLostAnswer(context, text, send, () => findReply(reply)).catch((error) => explain(reply.id, error)),
+      async () =>
+        (await findUnseen(shown)) ??
+        pastLostAnswer(context, text, send, () => findReply(reply)).catch((error) => explain(reply.id, error, shown)),
       REPLY_FAILED,
     );
     if (!answer) return;
+    if ("unseen" in answer) {
+      const callback = (): void => showNewReport(context, answer.unseen);
+      await context.dispatch(UIActions.Actions.ShowAlert({ message: unsent(reply.id), callback }));
+      return;
+    }
     context.dispatch(AddedFurtherQuestion(reply.id));
     SOUND_SENT.play();
     const state = context.currentState<DoctorState>();
@@ -113,10 +125,23 @@ async function findReply({ id, questions }: CaseReply): Promise<Added | undefine
   return call.clarified && texts.every((text) => asked.includes(text.trim())) ? { success: true } : undefined;
 }
 
+const unsent = (id: Id): string =>
+  `A new report on case ${id} has arrived. Please read it first: your reply has not been sent. What you have written is kept.`;
+
+async function findUnseen(shown: Persistent<CaseRecord> | undefined): Promise<Unseen | undefined> {
+  const latest = shown && (await fetchCase(shown.get("id")));
+  if (!latest) return undefined;
+  if (hasNewReport(persist(latest), shown)) return { unseen: latest };
+  // Nobody may reply to an unread report, and the mark of this one may have failed.
+  if (latest.summary?.readByRequester === false) await http.post("/consultation/markAsRead", { id: latest.id });
+  return undefined;
+}
+
 /** A reply that can't be taken now would be refused again. */
-async function explain(id: Id, error: unknown): Promise<never> {
+async function explain(id: Id, error: unknown, shown?: Persistent<CaseRecord>): Promise<Unseen> {
   if (error instanceof Finding || isToldByThePage(error)) throw error;
   const call = await fetchCase(id).catch(reportFailure);
+  if (call && shown && hasNewReport(persist(call), shown)) return { unseen: call };
   const reason = call && whyNotReplyable(call);
   throw reason ? new Finding(`${reason} What you have written stays here, to be copied or sent later.`) : error;
 }
@@ -128,14 +153,6 @@ function whyNotReplyable({ id, clarified, isAddendum, replyable, request }: Case
   return request?.question?.at(-1)?.user?.isDoctor
     ? `A reply to case ${id} was sent already, and waits for its answer.`
     : `Case ${id} was passed on, and waits for its answer.`;
-}
-
-/** Whether the case's reply is open, and whether its report is. */
-function shownOf({ currentState }: Pick<HandlerContext, "currentState">, id: Id): boolean[] {
-  const list = currentState<CaseListsState>().get("messageList");
-  return [list.get("consultationOfFurtherQuestion"), list.get("openedReport")].map((one) =>
-    isSameId(one?.get("id"), id),
-  );
 }
 
 /** The one whose reply is open, also over another case's report. */

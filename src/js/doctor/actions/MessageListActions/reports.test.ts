@@ -7,6 +7,8 @@ import { MessageListActions } from ".";
 
 const { MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
 
+const MARKED = ["get /consultation/case/12", "post /consultation/markAsRead", "get /user/stats"];
+
 const REPORT: CaseRecord = { id: 12, type: "TEXT", status: "COMPLETED", doctor: { id: 7 }, summary: {} };
 
 test("what an address gives as a case's id is neither a path nor mark-up", async () => {
@@ -34,16 +36,13 @@ test("a report that comes late does not replace the one opened since", async () 
 });
 
 test.each([
-  ["the referrer's own", REPORT, ["post /consultation/markAsRead", "get /user/stats"]],
-  [
-    "one written by an assistant",
-    { ...REPORT, doctor: { id: 8 }, doctorAssistant: { id: 7 } },
-    ["post /consultation/markAsRead", "get /user/stats"],
-  ],
+  ["the referrer's own", REPORT, MARKED],
+  ["one written by an assistant", { ...REPORT, doctor: { id: 8 }, doctorAssistant: { id: 7 } }, MARKED],
   ["a case still without a report", { ...REPORT, summary: undefined }, ["get /user/stats"]],
   ["a colleague's", { ...REPORT, doctor: { id: 8 } }, []],
 ])("%s counts as read only once it is drawn", async (_whose, report, asked) => {
   const { dispatch, getState, requests } = startReferrer({
+    "get /consultation/case/12": { call: report },
     "post /consultation/markAsRead": { success: true },
     "get /user/stats": {},
   });
@@ -68,4 +67,14 @@ test.each([
   await dispatch(MessageListActions.Actions.FetchMessages({ period: "outstanding" }));
   await dispatch(MarkReportAsRead(persist<CaseRecord>(REPORT)));
   expect(getState().getIn(["messageList", "messages", 0, "summary", "readByRequester"])).toBe(isRead);
+});
+
+test("a list that is older than the latest report leads to that one, which is unread until it is drawn", async () => {
+  const latest = { ...REPORT, responses: [{}, {}] };
+  const { dispatch, getState, requests } = startReferrer({ "get /consultation/case/12": { call: latest } });
+  const row = persist<CaseRecord>({ ...REPORT, responses: [{}] });
+  await dispatch(ReadReport(row));
+  await dispatch(MarkReportAsRead(row));
+  expect(getState().getIn(["messageList", "openedReport", "responses"])?.size).toBe(2);
+  expect(requests).toHaveLength(1);
 });

@@ -15,6 +15,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
+import { findNewReport, showNewReport } from "./newReports";
 
 type ReportMail = { id: Id; emailAddress: string };
 
@@ -40,10 +41,8 @@ export const reportHandlers = {
   },
 
   /** For the report's dialog, once the report is drawn. What only a colleague has seen stays unread. */
-  async MarkReportAsRead(
-    { currentState, dispatch, dispatchMe }: HandlerContext<Id>,
-    report: Persistent<CaseRecord>,
-  ): Promise<void> {
+  async MarkReportAsRead(context: HandlerContext<Id>, report: Persistent<CaseRecord>): Promise<void> {
+    const { currentState, dispatch, dispatchMe } = context;
     const { ShowAlert } = UIActions.Actions;
     const userId = currentState().getIn(["user", "id"]);
     const requesters = [report.getIn(["doctor", "id"]), report.getIn(["doctorAssistant", "id"])];
@@ -53,6 +52,12 @@ export const reportHandlers = {
     const send = () => http.post<unknown>("/consultation/markAsRead", { id });
     const look = ifLost(async () => Boolean((await fetchCase(id))?.summary?.readByRequester));
     try {
+      // It may come from a list that is older than the case's latest report, which nobody has seen then.
+      const latest = report.get("summary") ? await findNewReport(report) : undefined;
+      if (latest) {
+        showNewReport(context, latest);
+        return;
+      }
       if (report.get("summary")) await pastFailure(send, look);
       dispatchMe(id);
     } catch (error) {
