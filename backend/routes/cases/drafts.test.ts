@@ -14,9 +14,9 @@ beforeEach(async () => {
 
 const answer = (id: unknown, value: string) => ({ "inputForms[]": JSON.stringify({ id, value }) });
 
-async function createDraft(): Promise<NewCall> {
-  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1", pathwayId: "11" };
-  const { call } = (await referrer.post("/consultation/createTextCase", fields)).json as {
+async function createDraft(browser = referrer, assigned = {}): Promise<NewCall> {
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1", pathwayId: "11", ...assigned };
+  const { call } = (await browser.post("/consultation/createTextCase", fields)).json as {
     call: { newCall: NewCall };
   };
   return call.newCall;
@@ -87,6 +87,28 @@ test("a draft that an assistant prepares is its clinician's, who hears that it w
 
   const drafts = (await referrer.get("/consultation?drafts=true&max=50")).json as { cases: CaseRecord[] };
   expect(drafts.cases.map((each) => each.id)).toContain(id);
+  await referrer.get(`/consultation/readDraft/${id}`);
   expect((await referrer.post("/consultation/submitDraft", { id: String(id) })).json.call).toMatchObject({ id });
   expect((await prepare("specialist")).status).toBe(400);
+});
+
+test("of an assistant and a clinician at one draft, whoever has not read what the other saved is refused", async () => {
+  const assistant = await demo.signedIn("assistant", "/doctor?id=1");
+  const assignDoctorId = String(demoPerson(demo.state, "referrer").id);
+  const { id, inputForm } = await createDraft(assistant, { assignDoctorId });
+  const read = () => referrer.get(`/consultation/readDraft/${id}`);
+  const save = async (browser: Browser, value: string, address = "saveDraft") => {
+    const fields = { id: String(id), ...answer(inputForm?.fields[0]?.id, value) };
+    return (await browser.post(`/consultation/${address}`, fields)).status;
+  };
+  expect(await save(assistant, "Itching")).toBe(200);
+  await read();
+  // Once more, because no answer came.
+  expect([await save(assistant, "Itching"), await save(referrer, "Itching. Allergic to aciclovir.")]).toEqual([
+    200, 200,
+  ]);
+  expect([await save(assistant, "Itching since May"), await save(assistant, "Itching", "submitDraft")]).toEqual([
+    400, 400,
+  ]);
+  expect(JSON.stringify((await read()).json)).toContain("Allergic to aciclovir.");
 });

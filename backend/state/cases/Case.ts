@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import type { CaseStatus, CaseType } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ReportDestination } from "../../../src/js/common/records/cases/ReportDestination";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
@@ -208,7 +209,8 @@ export class Case {
   }
 
   fillIn(by: Person, fieldValues: FieldValue[], prescreenValues = this.prescreenValues): boolean {
-    if (this.stage !== "draft" || !this.review.noteWriter(by)) return false;
+    const isChanged = !isDeepStrictEqual([fieldValues, prescreenValues], [this.fieldValues, this.prescreenValues]);
+    if (this.stage !== "draft" || !this.review.noteWriter(by, isChanged)) return false;
     this.fieldValues = fieldValues;
     this.prescreenValues = prescreenValues;
     return this.#happened("save_draft_case", by);

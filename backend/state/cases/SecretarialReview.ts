@@ -9,7 +9,7 @@ export class SecretarialReview {
   secretary?: Person;
   /** Its clinician has left, and no secretary is there. */
   isUnseen = false;
-  /** Once it has changed hands: who knows its latest text. Anybody else's is older, and would overwrite that. */
+  /** Once it was saved: who knows its latest text. Anybody else's is older, and would overwrite that. */
   #readers?: Set<Person>;
 
   constructor(
@@ -59,11 +59,13 @@ export class SecretarialReview {
     this.#readers?.add(person);
   }
 
-  /** Whoever writes has to have read what was there; others have to read it again then. */
-  noteWriter(person: Person): boolean {
-    if (!this.#readers) return true;
-    if (!this.#readers.has(person)) return false;
-    this.#readers = new Set([person]);
+  /**
+   * Whoever writes has to have read what was there; others have to read it again then, unless that was only saved once
+   * more.
+   */
+  noteWriter(person: Person, isChanged: boolean): boolean {
+    if (this.#readers && !this.#readers.has(person)) return false;
+    if (isChanged || !this.#readers) this.#readers = new Set([person]);
     return true;
   }
 }
