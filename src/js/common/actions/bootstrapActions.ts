@@ -15,6 +15,8 @@ const untilAnswered = persistence();
 type PageLife = {
   /** What is written here is held from the start: a page opens its view also when its user could not be fetched yet. */
   hold?(context: Context): void;
+  /** Before what is unsaved goes to the server: its writer may have gone on at another computer meanwhile. */
+  reread?(context: Context): Promise<void>;
   /** Once the user is known, and again when they have opened the lock. */
   begin?(context: Context): void;
   /** The user's name, settings or rights may have changed. */
@@ -32,7 +34,7 @@ type PageLife = {
 
 /** How a page keeps up with the server from the moment that its user is known. Nothing waits for the live channel. */
 export function bootstrapActions(page: PageLife = {}) {
-  const { hold, begin, messages, topics, catchUp } = page;
+  const { hold, reread, begin, messages, topics, catchUp } = page;
   const followAccount = (context: Context): Promise<void> =>
     untilAnswered(async () => {
       await (page.followAccount ?? refreshUser)(wholeBehind(context));
@@ -48,7 +50,8 @@ export function bootstrapActions(page: PageLife = {}) {
       hold?.(context);
       if (!userId) return;
       // What the former session did not take any more.
-      void saveWork();
+      if (reread) reread(context).catch(reportFailure).finally(saveWork);
+      else void saveWork();
       begin?.(context);
       const heard = {
         settings: () => followAccount(context),

@@ -116,6 +116,11 @@ export function refuseText({ dispatch }: Context, name: WorkName): void {
   dispatch(UIActions.Actions.ShowAlert(gone(name)));
 }
 
+/** Nothing of it is saved until it was read again. */
+export function holdBack(name: WorkName): void {
+  textNamed(name).close();
+}
+
 export function isClosed(name: WorkName): boolean {
   return textNamed(name).isClosed;
 }

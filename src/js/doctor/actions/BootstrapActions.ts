@@ -5,12 +5,18 @@ import type { DoctorState } from "../store";
 import { pushMessages } from "../utils/pushMessages";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
+import { rereadDraft } from "./rereadDraft";
 import { showSidebar } from "./showSidebar";
 
 const { CurrentBooking, FetchStats } = StatsActions.Actions;
 
 /** What the referrer application needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
+  reread(context) {
+    const { EditDraftConsultation } = LiveCallActions.Actions;
+    return rereadDraft(context, (id) => context.dispatch(EditDraftConsultation(id)));
+  },
+
   begin(context) {
     showSidebar(context);
     context.dispatch(CurrentBooking()).catch(reportFailure);

@@ -1,10 +1,19 @@
 import { bootstrapActions } from "../../common/actions/bootstrapActions";
 import { followRights } from "../../common/actions/followRights";
 import { loadOf } from "../../common/reducers/loads";
+import type { PracticePageState } from "../store";
+import { isDraftOpen } from "./openDraft";
+import { PracticeActions } from "./PracticeActions";
 import { loadShownView } from "./shownView";
 
 /** What the practice's page needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
+  async reread(context) {
+    if (!isDraftOpen(context.currentState<PracticePageState>())) return;
+    const { rereadDraft } = await import("../../doctor/actions/rereadDraft");
+    await rereadDraft(context, (id) => context.dispatch(PracticeActions.Actions.ResumeDraftCase(id)));
+  },
+
   followAccount: (context) => followRights(context, loadShownView),
 
   async catchUp(context, isStart) {

@@ -137,6 +137,8 @@ export type NewCall = ServiceChoice &
     questionnairePhoneNumber?: string;
     status?: CaseStatus;
     saveByDraft?: boolean;
+    /** How often it was read: fields keep what was typed in them. */
+    edition?: number;
     requiresDoctorReview?: boolean;
     requiresSecretarialReview?: boolean;
     /** Of the draft's referrer. */

@@ -13,7 +13,7 @@ import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { centred } from "../../../common/utils/texts/markup";
 import { claimWizard } from "../caseInWizard";
-import { saveBehind } from "../draftSaving";
+import { noteSaved, saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { closedToWriting } from "../whileOffered";
 import { LiveCallActions } from ".";
@@ -47,6 +47,7 @@ export const draftHandlers = {
       return false;
     }
     context.dispatchMe(draft);
+    noteSaved(draft.inputForm);
     holdScreen(context);
     tellIfClosed(context, draft).catch(reportFailure);
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));

@@ -12,7 +12,7 @@ import { plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { createOnce } from "../createOnce";
-import { afterLastRequest, forgetWaitingSave, saveNow, saveSoon } from "../draftSaving";
+import { afterLastRequest, forgetWaitingSave, noteSaved, saveNow, saveSoon } from "../draftSaving";
 import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
 import { type CaseRequest, newCaseFields, newCaseWithFolderFields, questionCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
@@ -137,6 +137,7 @@ export const writtenCaseHandlers = {
   /** What was typed while the draft came into being is still to be saved. */
   SaveDraftConsultation(context: HandlerContext<Partial<NewCall>>, draft: Partial<NewCall>): void {
     context.dispatchMe(draft);
+    noteSaved(draft.inputForm);
     saveSoon(context);
   },
 

@@ -63,7 +63,8 @@ export const writtenCaseReactions: LiveCallReactions = {
   },
   DeletedDraft: (state) => changeForm(state, withoutAnswers),
   /** No way back to the steps before: there the draft would be deleted. */
-  EditDraftConsultation: (state, draft) => reopen(state, { ...draft, saveByDraft: false }),
+  EditDraftConsultation: (state, draft) =>
+    reopen(state, { ...draft, saveByDraft: false, edition: (state.get("newCall").get("edition") ?? 0) + 1 }),
   EditQuestionConsultation: reopen,
   FetchSubmitCall: (state, sent) => state.set("reviewCall", persist(sent)),
 

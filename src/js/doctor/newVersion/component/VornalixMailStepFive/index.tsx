@@ -106,7 +106,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       <form id={formId} className={classes.form} noValidate inert={isProcessing} onSubmit={finishAndSend}>
         {inputForm && (
           <ReferralFormTextGrid
-            key={newCall.get("id")}
+            key={`${newCall.get("id")} ${newCall.get("edition")}`}
             form={inputForm}
             thirdFormData={newCall.get("thirdFormData")}
             responsive
