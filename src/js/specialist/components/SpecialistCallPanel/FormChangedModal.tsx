@@ -4,10 +4,12 @@ import { Dialog } from "../../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
+import { FormTemplateLayout } from "../../../common/components/ReportPreview/FormTemplateLayout";
 import { trackEvent } from "../../../common/mixpanel";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { persist } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { answersWithoutPlace } from "./answersWithoutPlace";
 import classes from "./FormChangedModal.module.css";
 
 type FormChangedModalProps = {
@@ -28,6 +30,7 @@ export function FormChangedModal(props: FormChangedModalProps): ReactElement {
   }
   const oldForm = <FormSample form={call.outputFormTemplate} missing="The old form is empty." />;
   const newForm = <FormSample form={call.currentOutputForm} missing="The new form is empty." />;
+  const dropped = answersWithoutPlace(call);
 
   return (
     <Dialog
@@ -45,6 +48,12 @@ export function FormChangedModal(props: FormChangedModalProps): ReactElement {
           There have been some updates to the form since you last viewed it. Please note that any changes you made
           previously may have been lost.
         </p>
+      )}
+      {showViewChanges && dropped.length > 0 && (
+        <section className={classes.dropped}>
+          <p>The new form has no place for these answers. Please copy what you still need before you press "Okay".</p>
+          <FormTemplateLayout fieldValues={dropped} />
+        </section>
       )}
       {showViewChanges && isNarrow && (
         <Tabs

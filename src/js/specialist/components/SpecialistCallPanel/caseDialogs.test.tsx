@@ -73,3 +73,24 @@ test("a changed form is shown beside the former one, and can't be filled in ther
   await button("Close").click();
   expect(heard).toEqual(["confirmed", "closed"]);
 });
+
+test("answers that have no place on the changed form can be copied before they go", async () => {
+  const [advice, followUp, box] = [
+    { id: 1, name: "Advice", componentType: "Text" },
+    { id: 2, name: "Follow-up", componentType: "Text" },
+    { id: 3, name: "Urgent", componentType: "Checkbox" },
+  ] as const;
+  const fieldValues = [
+    { field: advice, value: "Watch and wait." },
+    { field: { ...followUp, dependentFieldId: 1, dependentValue: "Watch and wait." }, value: "Ferritin in May." },
+    { field: box, value: "false" },
+  ];
+  const currentOutputForm = { id: 2, name: "New", fields: [{ ...advice, id: 11, originalFieldId: 1 }] };
+  const outputFormTemplate = { id: 1, name: "Old", fields: [advice, followUp, box] };
+  const call = { ...CASE, outputFormTemplate, currentOutputForm, draftSummary: { fieldValues } };
+  await render(<FormChangedModal call={call} isNarrow={false} onConfirmChange={() => {}} onClose={() => {}} />);
+  await button("View changes").click();
+  await expect.element(dialog).toHaveTextContent("The new form has no place for these answers");
+  const cells = dialog.getByRole("cell").elements();
+  expect(cells.map(({ textContent }) => textContent?.trim())).toEqual(["Follow-upFerritin in May."]);
+});
