@@ -44,7 +44,8 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   }
 }
 
-async function readCase(id: Id): Promise<CaseAnswer | undefined> {
+/** Nothing comes back once its specialist may no longer read it. */
+export async function readCase(id: Id): Promise<CaseAnswer | undefined> {
   try {
     return await http.get<CaseAnswer>("/consultation/call", { id }, { tellsRefusal: true });
   } catch (error) {
@@ -54,7 +55,8 @@ async function readCase(id: Id): Promise<CaseAnswer | undefined> {
   }
 }
 
-function isStillTheirs(context: Context, { call }: CaseAnswer): boolean {
+/** To be answered: nobody else has it, and it has no report since. */
+export function isStillTheirs(context: Context, { call }: CaseAnswer): boolean {
   if (!call) return true;
   return Boolean(call.specialistId) && !isColleagues(context, call) && !call.summaryQueued && !isReported(call);
 }

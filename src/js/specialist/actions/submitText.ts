@@ -1,29 +1,34 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { confirmed } from "../../common/actions/confirmed";
-import { pastLostAnswer, UnclearEnd } from "../../common/actions/lostAnswers";
+import { isLost, pastLostAnswer, UnclearEnd } from "../../common/actions/lostAnswers";
+import { textNamed } from "../../common/actions/TextState";
 import { UIActions } from "../../common/actions/UIActions";
 import {
   type CaseText,
   caseText,
+  hasGone,
+  isClosed,
   keepSending,
   notePerhapsArrived,
+  refuseText,
   sendOnce,
   sendText,
   type TextAnswer,
   whileSubmitting,
 } from "../../common/actions/unsavedTexts";
 import { whileBusy } from "../../common/actions/whileBusy";
-import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { Id } from "../../common/records/people/UserRecord";
+import { isSameId } from "../../common/reducers/caseRows";
 import { isReported } from "../../common/utils/cases/isReported";
 import { closeAddress, followLink } from "../../common/utils/pages/history";
 import { reloadPage } from "../../common/utils/pages/openPage";
 import { SOUND_SENT } from "../../common/utils/screen/sounds";
-import { failureOf, http } from "../../common/utils/server/http";
+import { failureOf } from "../../common/utils/server/http";
 import { Refusal } from "../../common/utils/server/mustSucceed";
 import { path } from "../../common/utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../common/utils/store/buildActions";
 import { centred, type Message } from "../../common/utils/texts/markup";
+import { isStillTheirs, readCase } from "./checkOpenCase";
 import { currentText, dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
 import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
@@ -59,6 +64,12 @@ export async function submitText(context: Context, submission: Submission): Prom
   const { id } = fields;
   const text = caseText(address, fields);
   const { dispatch } = context;
+  const mayHaveArrived = textNamed(text.name).unanswered.size > 0;
+  if (isClosed(text.name) && !mayHaveArrived) {
+    // Back with its specialist, the case may have a newer text.
+    refuseText(context, text.name);
+    return;
+  }
   const isScreenKept = watchScreen(context);
   const draft = currentText(context);
   const unsaved = unsavedText(context);
@@ -72,10 +83,10 @@ export async function submitText(context: Context, submission: Submission): Prom
   try {
     await whileBusy(context, async () => {
       const send = () => sendText(text, saveMeanwhile);
-      const answer = await whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
-      // Given up meanwhile.
+      const submit = () => pastLostAnswer(context, text, send, () => findSent(context, id));
+      const answer = await whileSubmitting(text.name, () => orTooLate(context, text, submit));
+      // Given up meanwhile, or its writer has been told.
       if (!answer) return;
-      if (!answer.success) throw new Refusal(answer);
       forgetText(id);
       dispatch(submitted);
       dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
@@ -93,9 +104,36 @@ export async function submitText(context: Context, submission: Submission): Prom
   }
 }
 
-async function findSent(id: Id): Promise<TextAnswer | undefined> {
-  const { call } = await http.get<{ call: CaseRecord }>("/consultation/call", { id });
-  return call.summaryQueued || isReported(call) ? { success: true } : undefined;
+/** A colleague's report is none of what was sent here. */
+async function findSent(context: Context, id: Id): Promise<TextAnswer | undefined> {
+  const call = (await readCase(id))?.call;
+  const isOwn = call && isSameId(call.specialistId, context.currentState().get("user").get("id"));
+  return isOwn && (call.summaryQueued || isReported(call)) ? { success: true } : undefined;
+}
+
+/** Somebody else has the case by now, or it has its report: then the text stays, to be copied, and nothing comes back. */
+async function orTooLate(
+  context: Context,
+  { name, fields: { id } }: CaseText,
+  submit: () => Promise<TextAnswer | undefined>,
+): Promise<TextAnswer | undefined> {
+  try {
+    const answer = await submit();
+    if (answer && !answer.success) throw new Refusal(answer);
+    return answer;
+  } catch (error) {
+    const mayHaveGone = hasGone(error) || (isLost(error) && !(error instanceof UnclearEnd));
+    if (!mayHaveGone || !isOpen(context, id)) throw error;
+    const isTheirs = await readCase(id).then(
+      (answer) => answer !== undefined && isStillTheirs(context, answer),
+      () => true,
+    );
+    if (isTheirs) throw error;
+    reportFailure(error);
+    textNamed(name).unanswered.clear();
+    refuseText(context, name);
+    return undefined;
+  }
 }
 
 /** Says why the text of a case did not reach the server. */

@@ -48,7 +48,7 @@ test.each<[string, unknown, RegExp]>([
   ["is refused", { success: false }, /disconnected from the network.*\[1000\]/],
   ["is answered with nothing", {}, /\[1000\]/],
   ["lacks answers", failure(400), /check all fields have been completed/],
-  ["is another specialist's by now", failure(403), /do not have permission to submit a report/],
+  ["is not for them to send", failure(403), /do not have permission to submit a report/],
 ])("a report that %s stays, and is saved as a draft", async (_, answer, told) => {
   const { dispatch, alert, location, sent } = start({ [SUMMARY]: answer, [DRAFT]: { success: true } });
   dispatch(typed("Benign"));
@@ -81,6 +81,42 @@ test.each<[what: string, found: unknown, told: RegExp | null]>([
   expect(Boolean(shown()?.get("submitted"))).toBe(told === null);
   if (told) expect(alert()).toMatch(told);
   else expect(alert()).toBe("");
+});
+
+const COLLEAGUES: OpenCase = { ...WRITTEN, specialistId: 8 };
+const COLLEAGUES_REPORT: OpenCase = { ...COLLEAGUES, status: "COMPLETED", summary: {} };
+
+test.each<[when: string, answers: unknown[], found: OpenCase | null]>([
+  ["after a colleague was given the case", [failure(403)], COLLEAGUES],
+  ["after it was sent at another computer", [{ success: false }], { ...WRITTEN, summaryQueued: true }],
+  ["after the case has gone to another service", [failure(403)], null],
+  ["again, and a colleague has answered since", [failure(), failure(403)], COLLEAGUES_REPORT],
+])("a report that is sent %s is not told as sent, and stays to be copied", async (_, answers, found) => {
+  onTestFinished(() => textArrived("case 5"));
+  const isSentAgain = answers.length > 1;
+  let call: OpenCase | null = isSentAgain ? WRITTEN : found;
+  const { dispatch, alert, location, sent, shown } = start({
+    [SUMMARY]: () => answers.shift(),
+    [DRAFT]: { success: true },
+    "get /consultation/call": () => (call ? { call } : failure(403)),
+  });
+  dispatch(typed("Benign"));
+  await dispatch(SubmitSummary({}));
+  if (isSentAgain) {
+    expect(alert()).toMatch("disconnected from the network");
+    call = found;
+    await dispatch(SubmitSummary({}));
+  }
+  const tries = sent(SUMMARY).length;
+  for (const _again of ["", "once more"]) {
+    expect(alert()).toMatch("What you write on case 5 is not saved any more");
+    dispatch(UIActions.Actions.ShowAlert(""));
+    await dispatch(SubmitSummary({}));
+  }
+  expect(sent(SUMMARY)).toHaveLength(tries);
+  expect(sound.play).not.toHaveBeenCalled();
+  expect(location.hash).toBe("#/cases/5");
+  expect(shown()?.getIn(["draftSummary", "fieldValues", 0, "value"])).toBe("Benign");
 });
 
 test.each([
@@ -171,7 +207,7 @@ test("a report that is sent while its new outcome is still being saved is not re
 });
 
 const SENT = { ...WRITTEN, summaryQueued: true };
-const DELIVERED = { ...WRITTEN, status: "COMPLETED", summary: { id: 1 } };
+const DELIVERED = { ...WRITTEN, status: "COMPLETED", summary: {} };
 
 test.each<[when: string, answer: unknown, found: unknown, told: RegExp | null]>([
   ["in time", { success: true }, null, null],
