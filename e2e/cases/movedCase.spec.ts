@@ -9,7 +9,7 @@ import { openBrowser, signIn } from "../signIn";
 
 const DAY = 24 * 60 * 60 * 1000;
 
-test("a manager gives a case to a specialist, and to a colleague while the first one writes", async ({
+test("a manager gives a case to a specialist, and to a colleague while the first one tries to send", async ({
   page,
   browser,
   baseURL,
@@ -51,6 +51,7 @@ test("a manager gives a case to a specialist, and to a colleague while the first
 
   const ewan = new SpecialistPage(await openBrowser(browser, baseURL, "haematologist"));
   const advice = ewan.openCase.getByRole("textbox", { name: "Advice" });
+  const sendResponse = ewan.openCase.getByRole("button", { name: "Send response" });
 
   await test.step("its specialist begins to answer", async () => {
     await ewan.page.goto(`/specialist#/cases/${id}`);
@@ -63,12 +64,30 @@ test("a manager gives a case to a specialist, and to a colleague while the first
     await saved;
   });
 
+  await test.step("the line breaks while the answer is sent", async () => {
+    await ewan.page.route("**/consultation/summary", (route) => route.abort(), { times: 1 });
+    await sendResponse.click();
+    await expect(ewan.dialog).toContainText("disconnected from the network");
+    await ewan.dialog.getByRole("button", { name: "OK" }).click();
+  });
+
   await test.step("without another letter they hear that it is a colleague's now, and can read what they wrote", async () => {
     await manager.openList("Worklist");
     await manager.find(id);
-    await manager.move(id, "Reassign", "Rosa Delgado");
-    await expect(manager.row(id)).toContainText("Rosa Delgado");
+    await manager.move(id, "Reassign", "Bilal Hussain");
+    await expect(manager.row(id)).toContainText("Bilal Hussain");
     await expect(ewan.dialog).toContainText(`What you write on case ${id} is not saved any more`);
+    await ewan.dialog.getByRole("button", { name: "OK" }).click();
+    await expect(advice).toHaveValue("Please check the transferrin saturation.");
+  });
+
+  await test.step("once the colleague has answered, theirs is not told as sent", async () => {
+    const bilal = new SpecialistPage(await openBrowser(browser, baseURL, "anaemia"));
+    await bilal.page.goto(`/specialist#/cases/${id}`);
+    await bilal.sendAdvice("Please refer to the liver clinic.");
+    await sendResponse.click();
+    await expect(ewan.dialog).toContainText(`What you write on case ${id} is not saved any more`);
+    await expect(ewan.page.getByText("Report sent!")).toBeHidden();
     await ewan.dialog.getByRole("button", { name: "OK" }).click();
     await expect(advice).toHaveValue("Please check the transferrin saturation.");
   });
