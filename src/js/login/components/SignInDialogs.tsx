@@ -25,6 +25,7 @@ function AlertDialog({ message, onClose }: Closable & { message: ReactNode }): R
     <Dialog
       title="Vornalix"
       onDismiss={onClose}
+      isNotice
       footer={
         <Button danger type="primary" className={classes.button} {...FOCUS_FIRST} onClick={onClose}>
           OK
