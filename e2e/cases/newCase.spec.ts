@@ -41,6 +41,17 @@ test("a case is started for a patient found by number", async ({ page }) => {
   });
 });
 
+test("whoever types a number at once goes on with that patient, also while the page still learns who they are", async ({
+  page,
+}) => {
+  const wizard = new WizardPage(page);
+  await page.route("**/user/current*", (route) => route.fulfill({ status: 500 }), { times: 1 });
+  await signIn(page, "referrer");
+  await wizard.nhsNumber.pressSequentially("9434765919");
+  await wizard.confirmPatient();
+  await expect(wizard.steps).toHaveText("2");
+});
+
 test("a case is started for a patient whom the register does not know", async ({ page }) => {
   const wizard = new WizardPage(page);
   await signIn(page, "salaried");

@@ -38,7 +38,7 @@ const PAUSE = 3000;
  * question to which that leads.
  */
 export async function pauseInWriting(): Promise<void> {
-  if (!isWriting()) return;
+  if (!isWriting() && !topmostDialog()) return;
   while (topmostDialog() || performance.now() - pressedAt < PAUSE) {
     await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
   }

@@ -1,6 +1,7 @@
 import type { List } from "immutable";
 import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
+import { UserActions } from "../../../common/actions/UserActions";
 import { behind } from "../../../common/actions/whileBusy";
 import type { FoundPatient, PatientCreation } from "../../../common/records/cases/NewCall";
 import type { PatientDetailAnswer } from "../../../common/records/patients/PatientDetailAnswer";
@@ -123,13 +124,18 @@ async function lookUp(
 ): Promise<void> {
   const { SearchBusy, SearchNotBusy } = UIActions.Actions;
   const { currentState, dispatch } = context;
-  const fields = { nhsNumber: search.nhsNumber, practiceId: currentState().getIn(["user", "currentPracticeId"]) };
   const isLatest = claimWizard();
 
   dispatch(SearchBusy());
   const fetched = await attempt(
     context,
-    async () => ({ answer: await http.get<PatientDetailAnswer>("/consultation/patientDetail", fields) }),
+    async () => {
+      // Without the user's practice the server would refuse it.
+      while (!currentState().getIn(["user", "id"])) await dispatch(UserActions.Actions.RefreshUser());
+      const practiceId = currentState().getIn(["user", "currentPracticeId"]);
+      const fields = { nhsNumber: search.nhsNumber, practiceId };
+      return { answer: await http.get<PatientDetailAnswer>("/consultation/patientDetail", fields) };
+    },
     (error) => (isLatest() ? lookUpFailed(error) : undefined),
   );
   dispatch(SearchNotBusy());

@@ -1,4 +1,5 @@
 import { loader } from "../../../common/actions/loader";
+import { behind } from "../../../common/actions/whileBusy";
 import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { MissingOutcomes } from "../../../common/reducers/messageList";
 import { pauseInWriting } from "../../../common/utils/session/lastPress";
@@ -15,8 +16,9 @@ export const missingOutcomeHandlers = {
   /** Takes the page's offset; the prompt shows itself when there is anything to ask. */
   async PromptingForCaseOutcomes(context: HandlerContext<MissingOutcomes>, offset: number | undefined): Promise<void> {
     const prompt = () => context.currentState<DoctorState>().get("messageList").get("missingOutcomesPrompt");
+    const isRefresh = prompt().get("show");
     await loadCases(
-      context,
+      behind(context),
       { offset: offset ?? 0, max: PAGE },
       {
         async request(page) {
@@ -24,10 +26,12 @@ export const missingOutcomeHandlers = {
             global: false,
             training: null,
           });
-          await pauseInWriting();
+          if (!isRefresh) await pauseInWriting();
           return answer;
         },
         show({ cases = [], count = prompt().get("count") ?? 0 }, page) {
+          // It was closed meanwhile.
+          if (isRefresh && !prompt().get("show")) return;
           context.dispatchMe({ offset: page.offset, cases: cases as CaseListEntry[], count });
         },
       },

@@ -87,6 +87,14 @@ test("after a report was opened the list is read again, unless the prompt was cl
   await expect.element(dialog()).not.toBeInTheDocument();
 });
 
+test("it stays closed when its list comes late", async () => {
+  const { dispatch } = await greet(2);
+  const refresh = dispatch(MessageListActions.Actions.PromptingForCaseOutcomes(0));
+  dispatch(MessageListActions.Actions.CancelPromptForCaseOutcomes());
+  await refresh;
+  await expect.element(dialog()).not.toBeInTheDocument();
+});
+
 test("a report that was read looks so, also after a page that was asked for before", async () => {
   const { dispatch, tell } = await greet(2);
   const unread = page.getByRole("button", { name: "Unread report" });
