@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
 import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { CaseStory } from "../../demo/CaseStory";
+import { picture } from "../../demo/caseParts";
 import { NHS_NUMBERS } from "../../demo/register";
-import { startDemoAt } from "../../testing";
+import { type Browser, startDemoAt } from "../../testing";
 
 test("patients' files are mailed to secure addresses alone", async () => {
   const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
@@ -34,4 +36,27 @@ test("a file that is sent again after a lost answer is there once, as it was sen
   await send("b", "Other.png");
   expect(await countFiles()).toBe(before + 2);
   expect(demo.state.folders.withFile(id)?.file(id).record.name).toBe("Rash, cropped.png");
+});
+
+test("as long as a case is open, only its own people delete its files, and nobody a part of their choice", async () => {
+  const { demo, browser: colleague } = await startDemoAt("/doctor?id=1", "newterms");
+  const referrer = await demo.signedIn("referrer");
+  const about = { to: "rashes", patient: NHS_NUMBERS.usual } as const;
+  const story = new CaseStory(demo.state, Date.now(), "referrer", about).write("What is this?").send();
+  const { folder, id } = story.consultation;
+  const { folders } = demo.state;
+  const files = [folders.create(folder.patient), folder].map((each) =>
+    folders.store(each, picture("Arm.svg", "#e6bfa8", "#a8453a"), {}),
+  );
+  const remove = async (browser: Browser) =>
+    (await browser.post(`/api/images/delete?${files.map(({ record }) => `ids=${record.id}`).join("&")}`, {})).json;
+  const deleted = () => files.map(({ record }) => record.hidden === true);
+
+  expect(await remove(colleague)).toMatchObject({ success: false, errors: expect.stringContaining(`Case ${id}`) });
+  expect(deleted()).toEqual([false, false]);
+  expect(await remove(referrer)).toEqual({ success: true });
+  expect(deleted()).toEqual([true, true]);
+  story.answer("A rash.");
+  expect(await remove(colleague)).toEqual({ success: true });
+  expect(deleted()).toEqual([false, false]);
 });

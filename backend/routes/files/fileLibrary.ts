@@ -4,7 +4,7 @@ import type { ImagePage } from "../../../src/js/common/records/files/PatientFold
 import { rolePageOf } from "../../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
 import { pageIn } from "../../paging";
-import { CASE_RIGHTS, seesPatients } from "../../state/cases/caseAccess";
+import { CASE_RIGHTS, isWriter, seesPatients } from "../../state/cases/caseAccess";
 import { isSecureAddress } from "../../state/cases/caseMails";
 import {
   describeLibraryFile,
@@ -74,8 +74,18 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     return { virusCheckStatus };
   });
 
+  /** Or brings back what was deleted. A specialist may be looking at the files of an open case. */
   app.post("/api/images/delete", ({ session: { person }, query }) => {
-    for (const { file } of chosen(person, query)) change(file, { hidden: !file.record.hidden });
+    const files = chosen(person, query);
+    const closedTo = files
+      .map(({ folder }) => state.cases.withFolder(folder))
+      .find((owner) => owner && owner.stage !== "completed" && !isWriter(state, person, owner));
+    if (closedTo) {
+      const { id, requester } = closedTo;
+      const errors = `Case ${id} is still open: please ask ${requester.fullname} to change its files. None of the chosen files was changed.`;
+      return { success: false, errors };
+    }
+    for (const { file } of files) change(file, { hidden: !file.record.hidden });
     return { success: true };
   });
 
