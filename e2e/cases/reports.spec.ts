@@ -50,6 +50,7 @@ test("a report is read, kept, commented and asked about, and its case is back wi
     await inbox.click();
     const comment = referrerPage.rows("Daniel MARSH").getByTitle("Click to attach files or comment to case");
     await comment.click();
+    await expect(dialog).toContainText("to reach the specialists, please reply to the report");
     await dialog.getByRole("textbox", { name: "Clinical Information" }).fill("No growth after three weeks.");
     await dialog.getByRole("button", { name: "Remove Skin scrapings.pdf" }).click();
     await dialog.getByRole("button", { name: "Yes" }).click();

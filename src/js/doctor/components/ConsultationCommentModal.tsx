@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type ReactElement, useRef, useState } from "react";
+import { type ReactElement, useId, useRef, useState } from "react";
 import { LabelledField } from "../../common/components/controls/LabelledField";
 import { Dialog } from "../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
@@ -33,6 +33,7 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
   const [isOpen] = useState(() => isOpenForComment(call));
   const editing = isOpen ? props.editing : undefined;
   const text = useRef<HTMLTextAreaElement>(null);
+  const adviceId = useId();
   const [isChanged, setIsChanged] = useState(false);
   const loss = "Your comment has not been saved.";
   const close = useUnsavedWork(onClose, isChanged && { name: `comment ${call.id}`, loss });
@@ -57,12 +58,18 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
         <CasePatientBanner call={{ patient: call.patient }} dispatch={dispatch} />
       </PatientInfoHeader>
       <div className={classes.body}>
+        {editing && call.replyable && (
+          <p id={adviceId} className={classes.advice}>
+            What you add here stays with the case: to reach the specialists, please reply to the report.
+          </p>
+        )}
         {editing ? (
           <LabelledField label="Clinical Information">
             {(id) => (
               <textarea
                 id={id}
                 ref={text}
+                aria-describedby={adviceId}
                 rows={5}
                 className={classes.text}
                 defaultValue={call.requesterComment}
