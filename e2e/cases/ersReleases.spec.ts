@@ -52,6 +52,7 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     const withoutNumber = row("Piotr Zielinski");
     await expect(withoutNumber.getByRole("button", { name: "Retry release to eRS" })).toBeHidden();
     await manager.press("Manually resolve a case", withoutNumber);
+    await expect(manager.dialog).toContainText("not shown to the GP");
     await manager.enter("Action taken", "Referred by letter.");
     await manager.press("Resolve case", manager.dialog);
     await expect(tab("Failed to send (3)")).toBeVisible();

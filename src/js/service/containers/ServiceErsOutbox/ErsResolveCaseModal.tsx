@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useId, useState } from "react";
 import { RequiredFlag } from "../../../common/components/controls/FormField/RequiredFlag";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { TextBox } from "../../../common/components/controls/TextBox";
@@ -15,6 +15,7 @@ type ErsResolveCaseModalProps = { id: Id; onClose: () => void; dispatch: Dispatc
 /** For a case that can't be sent: what was done instead. */
 export function ErsResolveCaseModal({ id, onClose, dispatch }: ErsResolveCaseModalProps): ReactElement {
   const [ersOutcome, setErsOutcome] = useState("");
+  const adviceId = useId();
   const isWritten = ersOutcome.trim() !== "";
   const close = useUnsavedWork(
     onClose,
@@ -48,11 +49,15 @@ export function ErsResolveCaseModal({ id, onClose, dispatch }: ErsResolveCaseMod
             {...FOCUS_FIRST}
             id={fieldId}
             required
+            aria-describedby={adviceId}
             value={ersOutcome}
             onChange={({ target }) => setErsOutcome(target.value)}
           />
         )}
       </LabelledField>
+      <p id={adviceId} className={classes.advice}>
+        This note is not shown to the GP, who has to be told what was done instead.
+      </p>
     </Dialog>
   );
 }
