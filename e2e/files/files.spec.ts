@@ -29,22 +29,22 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
     await dialog.getByRole("button", { name: "Confirm" }).click();
   }
 
-  await test.step("the file that is refused keeps none of the others away", async () => {
+  await test.step("the file that is refused is named, and keeps none of the others away", async () => {
     let sent = 0;
     await page.route(UPLOAD, (route) => {
       sent += 1;
-      return sent === 2 ? route.fulfill({ status: 500 }) : route.continue();
+      return sent === 2 ? route.fulfill({ status: 415 }) : route.continue();
     });
     await dropPictures(zone, ["red", "green", "blue"]);
     await upload();
-    await expect(dialog).toContainText("The type of the file uploaded was not accepted.");
+    await expect(dialog).toContainText("Not uploaded: green.png");
     await dialog.getByRole("button", { name: "OK" }).click();
-    await expect(dialog).toContainText("red.png");
+    await expect(dialog).toContainText("blue.png");
     await expect(dialog).not.toContainText("green.png");
   });
 
-  await test.step("what is drawn on a picture is stored with it", async () => {
-    await dropPictures(zone, ["green", "blue"]);
+  await test.step("what is drawn on a picture is stored with it, also after a broken line", async () => {
+    await dropPictures(zone, ["green"]);
     await dialog.getByRole("button", { name: "green.png" }).click();
     const canvas = dialog.locator("canvas").first();
     await canvas.hover({ position: { x: 100, y: 100 } });
@@ -52,8 +52,12 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
     await canvas.hover({ position: { x: 200, y: 100 } });
     await page.mouse.up();
     await dialog.getByRole("button", { name: "Save" }).click();
+    await page.route(UPLOAD, (route) => route.abort(), { times: 1 });
     await upload();
-    await expect(dialog).toContainText("blue.png");
+    await dialog.getByRole("button", { name: "OK" }).click();
+    await dialog.getByRole("button", { name: "Next" }).click();
+    await expect(dialog).toContainText("Upload new file");
+    await expect(dialog).toContainText("green.png");
     const drawn = dialog.getByRole("button", { name: "green.png" }).locator("img").first();
     // Black, as far as a JPEG keeps it.
     expect(Math.max(...(await middle(drawn)))).toBeLessThan(16);

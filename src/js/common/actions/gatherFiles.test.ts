@@ -8,9 +8,10 @@ import { gatherFiles } from "./gatherFiles";
 const { ImageActions } = await import("./ImageActions");
 const { AddMoreImage, EditedImages } = ImageActions.Actions;
 
-test("what was gathered outlives a camera that is closed without a picture, and not a review that is given up", async () => {
+test("what was gathered outlives a camera that is closed without a picture, and on the phone until its review is given up", async () => {
   const getPicture = vi.fn<Camera["getPicture"]>(async () => "/cache/1.jpg");
-  const picture = { open: async () => new Blob(["x"]), remove: async () => {} };
+  const remove = vi.fn(async () => {});
+  const picture = { open: async () => new Blob(["x"]), remove };
   const camera = { askPermissions: async () => true, getPicture, resolveFile: async () => picture };
   globalThis.PLATFORM = { camera: camera as unknown as Camera };
 
@@ -30,7 +31,9 @@ test("what was gathered outlives a camera that is closed without a picture, and 
   await vi.waitUntil(review);
   expect(shown()).toHaveLength(2);
 
+  expect(remove).not.toHaveBeenCalled();
   dispatch(EditedImages(null));
   expect(await gathering).toBeNull();
+  await vi.waitFor(() => expect(remove).toHaveBeenCalledTimes(2));
   globalThis.PLATFORM = undefined;
 });

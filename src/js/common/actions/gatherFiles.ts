@@ -4,6 +4,7 @@ import { ACCEPT_LISTS, type CaptureHint, type CaptureMode, MODE_PHOTO, MODE_VIDE
 import { chooseFiles, type FileChoice } from "../utils/files/chooseFiles";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { CAMERA, PHOTO_LIBRARY, recordVideo, selectPhotoInApp } from "./MobileUpload";
+import { dropCopies } from "./sendEach";
 
 type Gathering = {
   mode: CaptureMode;
@@ -23,27 +24,41 @@ export async function gatherFiles(
   dispatch: HandlerContext["dispatch"],
   { mode, captureHint, files: given = [], toEntry = (blob) => ({ blob }), review }: Gathering,
 ): ChosenFiles {
-  const capture = async (): Promise<UploadFileEntry[]> =>
-    (await captureFiles(dispatch, mode, { capture: captureHint })).map(toEntry);
+  async function capture(): Promise<UploadFileEntry[]> {
+    let dropCopy = (): void => {};
+    const isDropped = new Promise<void>((resolve) => {
+      dropCopy = resolve;
+    });
+    const blobs = await captureFiles(dispatch, mode, { capture: captureHint }, isDropped);
+    return blobs.map((blob) => ({ ...toEntry(blob), ...(camera() && { dropCopy }) }));
+  }
 
   let files = given.length > 0 ? given.map(toEntry) : await capture();
   while (files.length > 0) {
     const answer = await reviewed(dispatch, { ...review, files });
+    if (!answer.files) dropCopies(files);
     if (!answer.wantsMore) return answer.files;
     files = [...answer.files, ...(await capture())];
   }
   return null;
 }
 
-/** From the phone's camera or library, elsewhere from the device's files; none when the user gives up. */
+/**
+ * From the phone's camera or library, elsewhere from the device's files; none when the user gives up. What the phone's
+ * camera leaves behind is removed after `isDropped`.
+ */
 export async function captureFiles(
   dispatch: HandlerContext["dispatch"],
   mode: CaptureMode,
   choice?: FileChoice,
+  isDropped?: Promise<void>,
 ): Promise<Blob[]> {
   if (!camera()) return chooseFiles(ACCEPT_LISTS[mode], choice);
   return new Promise((resolve) => {
-    const deliver = (file: Blob): void => resolve([file]);
+    const deliver = (file: Blob): unknown => {
+      resolve([file]);
+      return isDropped;
+    };
     const finished =
       mode === MODE_VIDEO
         ? recordVideo(deliver, dispatch)

@@ -1,3 +1,4 @@
+import type { UploadFileEntry } from "../records/files/ImageEditing";
 import type { PatientFolderRecord } from "../records/files/PatientFolderRecord";
 import type { Id } from "../records/people/UserRecord";
 import type { PatientProof } from "../utils/files/fileAddresses";
@@ -8,7 +9,7 @@ import { path } from "../utils/server/path";
 export type FolderOfConsultation = { folderId: Id; consultationId: Id };
 
 /** What `gatherFiles` and the review hand over. */
-export type FilesToShare = readonly { blob: File | Blob }[];
+export type FilesToShare = readonly UploadFileEntry[];
 
 type Answer = { folder: PatientFolderRecord };
 

@@ -60,6 +60,8 @@ export type ImagesState = ImageSearchFields &
     showModal: MapOf<FilePicker> | null;
     editing: MapOf<ImageEditRequest> | null;
     editingImages: MapOf<UploadReviewRequest> | null;
+    /** Files that did not arrive come back at any time. */
+    nextReviews: List<MapOf<UploadReviewRequest>>;
   };
 
 export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
@@ -79,6 +81,7 @@ export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
   editing: null,
   hidden: false,
   editingImages: null,
+  nextReviews: List(),
   groupBy: "date",
   emisPatientNumber: null,
   embeddedConnection: null,
@@ -94,6 +97,12 @@ export function uploadDays(images: MapOf<ImagesState>): { start: string; end: st
 }
 
 const hide = (state: MapOf<ImagesState>): MapOf<ImagesState> => state.set("show", false);
+
+const showNextReview = (state: MapOf<ImagesState>): MapOf<ImagesState> =>
+  patch(state, {
+    editingImages: state.get("nextReviews").first() ?? null,
+    nextReviews: state.get("nextReviews").shift(),
+  });
 
 /** The file library "My Files", and the editors of pictures on their way to the server. */
 export const images = createReducer(INITIAL_IMAGES_STATE)
@@ -133,9 +142,12 @@ export const images = createReducer(INITIAL_IMAGES_STATE)
 
     EditImage: (state, request) => state.set("editing", mapOf(request)),
     EditedImage: (state) => state.set("editing", null),
-    EditImages: (state, request) => state.set("editingImages", mapOf(request)),
-    EditedImages: (state) => state.set("editingImages", null),
-    AddMoreImage: (state) => state.set("editingImages", null),
+    EditImages: (state, request) =>
+      state.get("editingImages")
+        ? state.update("nextReviews", (reviews) => reviews.push(mapOf(request)))
+        : state.set("editingImages", mapOf(request)),
+    EditedImages: showNextReview,
+    AddMoreImage: showNextReview,
   })
   .reactTo<typeof FavouriteSpecialistActions>({ FetchSpecialists: hide })
   .reactToEvery<typeof LiveCallActions>({ Opened: hide })

@@ -5,8 +5,11 @@ import { html } from "../../utils/texts/markup";
 import { reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 
-/** Gets each file that was taken or chosen; nothing when that failed or the user gave up. */
-export type Deliver = (file: Blob) => void;
+/**
+ * Gets each file that was taken or chosen; nothing when that failed or the user gave up. What it promises is waited for
+ * before the phone's own copy is removed.
+ */
+export type Deliver = (file: Blob) => unknown;
 
 export const NOT_GRANTED = "Please grant Vornalix the permissions to read and write from your device.";
 

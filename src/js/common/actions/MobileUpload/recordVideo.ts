@@ -52,7 +52,7 @@ export async function recordVideo(deliver: Deliver, dispatch: HandlerContext["di
     const outputFileName = String(Date.now());
     await new Promise((done) => setTimeout(done, RECORDER_DELAY));
     const compressed = await whileBusy({ dispatch }, () => compress(recorded, outputFileName, dispatch));
-    deliver(compressed.blob);
+    await deliver(compressed.blob);
     await compressed.file.remove().catch(reportFailure);
   } catch (error) {
     if (!(error instanceof ClipError)) return reportFailure(error);

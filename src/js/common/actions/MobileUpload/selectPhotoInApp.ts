@@ -74,7 +74,7 @@ export function onSelectPhotoSuccess(
         }
         return read(transcoded ?? taken, "image/jpeg");
       });
-      deliver(blob);
+      await deliver(blob);
       if (source === CAMERA) await removeFile(taken, dispatch);
     } catch (error) {
       reportFailure(error);

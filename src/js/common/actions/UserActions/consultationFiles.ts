@@ -82,6 +82,7 @@ export const consultationFileHandlers = {
     if (!files) return;
     const send = async (): Promise<void> => {
       await uploadVirtualFiles({ code, dateOfBirth }, true, files);
+      for (const { dropCopy } of files) dropCopy?.();
       onUpload?.();
     };
     await attempt(context, send, failureTextFor({ code: callCode }));

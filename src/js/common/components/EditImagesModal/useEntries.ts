@@ -36,9 +36,8 @@ export function useEntries(editing: MapOf<UploadReviewRequest>): Entries {
   return { entries, change };
 }
 
-const toEntry = ({ blob, metadata, sensitiveFlag, uuid }: UploadFileEntry): Entry => ({
-  blob,
-  metadata: metadata ?? {},
-  sensitiveFlag: Boolean(sensitiveFlag),
-  uuid,
+const toEntry = (file: UploadFileEntry): Entry => ({
+  ...file,
+  metadata: file.metadata ?? {},
+  sensitiveFlag: Boolean(file.sensitiveFlag),
 });

@@ -10,9 +10,11 @@ export type UploadFileEntry = {
   sensitiveFlag?: boolean;
   /** The file stays the same one when its upload is tried again. */
   uuid?: string;
+  /** The phone keeps what its camera has taken until this is called: when it is stored, or given up. */
+  dropCopy?: () => void;
 };
 
-export type EditedImageResult = Omit<UploadFileEntry, "uuid">;
+export type EditedImageResult = Omit<UploadFileEntry, "uuid" | "dropCopy">;
 
 /** One picture, to be drawn on, cropped or flagged. */
 export type ImageEditRequest = {

@@ -88,6 +88,19 @@ test("files chosen beforehand are copied into each folder that the patient's cas
   ]);
 });
 
+test("files from the library that can't be copied are named, and the others are attached", async () => {
+  const store = await startChosen({
+    "get /consultation/createPatientFolder": { folder: { id: 9, files: [] } },
+    "upload /consultation/uploadFileToPatientFolder": ({ fileId }: { fileId: number }) =>
+      fileId === 70 ? failure(404) : { folder: { id: 9, files: [{ id: 71 }] }, fileId: 71 },
+  });
+  const names = ["Rash.jpg", "Letter.pdf"];
+  store.dispatch(StageFiles(List(names.map((name, index) => persist<PatientFileRecord>({ id: 70 + index, name })))));
+  await store.dispatch(LiveCallActions.Actions.PrepareFiles());
+  expect(String(store.getState().getIn(["ui", "showErrorMessage"]))).toContain("Not attached: Rash.jpg<");
+  expect(store.getState().getIn(["livecall", "newCall", "folder", "files"])?.size).toBe(1);
+});
+
 const CREATE = "post /consultation/create";
 const CALLS = { callAvailable: true, callbackAvailable: true };
 const WALK_IN = { enableSignposting: true, signposting: "Send these patients to the walk-in clinic today" };

@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { ImageActions } from "../../../common/actions/ImageActions";
+import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import { saveNow } from "../draftSaving";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
@@ -43,20 +45,22 @@ async function startWithFolder(answers: Record<string, unknown>) {
 
 const QUESTION = { id: 4, name: "Complaint", componentType: "LongText" as const, row: 1, col: 1 };
 
-const photo = () => ({ blob: new Blob(["picture"]) });
+const photo = (name = "") => ({ blob: new File(["picture"], name) });
 
-test("what arrived before a refusal is there, and nothing waits for the rest", async () => {
+test("a file that is refused is named, and keeps none of the others away", async () => {
   const answers = [stored(1, 2), stored(1, 2, 3), failure(415), stored(1, 2, 3, 4)];
   const { dispatch, getState, filesIn, requests } = await startWithFolder({ [ADDRESS]: () => answers.shift() });
-  const upload = dispatch(UploadFile([photo(), photo(), photo(), photo()]));
+  const upload = dispatch(UploadFile([photo(), photo(), photo("form.exe"), photo()]));
   await answerConfirmation({ dispatch, getState }, false);
   await upload;
   expect(filesIn("newCall")).toEqual([
     [1, false],
     [2, true],
     [3, true],
+    [4, true],
   ]);
-  expect(requests.filter(([name]) => name === ADDRESS)).toHaveLength(3);
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toMatch(/Not uploaded: form.exe<.*ERROR CODE: 415/);
+  expect(getState().getIn(["images", "editingImages"])).toBeNull();
   expect(requests.find(([name]) => name === ADDRESS)?.[1]).toMatchObject({ folderId: 9, consented: false });
   expect(getState().getIn(["ui", "progressList"]).last()?.get("percentage")).toBe("100");
 });
@@ -96,6 +100,39 @@ test.each([
   dispatch(FetchedPrepareFiles({ id: 9, files: [...(HELD.files ?? []), { id: 2, name: "2.jpg", shared: true }] }));
   await dispatch(DeleteFile({ folderId: 9, fileId: 1 }));
   expect(filesIn("newCall")).toEqual(shown);
+});
+
+test("after a broken line what is missing is looked over again, goes to its own case, and none of it twice", async () => {
+  const folder = (...names: string[]) => ({
+    id: 9,
+    files: names.map((fileName, index) => ({ id: index + 1, name: fileName, fileName, shared: true })),
+  });
+  const answers = [
+    { folder: folder("Withheld.jpg", "a.jpg"), fileId: 2 },
+    failure(),
+    { folder: folder("Withheld.jpg", "a.jpg", "b.jpg", "c.jpg"), fileId: 4 },
+  ];
+  const looks = [failure(), { folder: folder("Withheld.jpg", "a.jpg", "b.jpg", "c.jpg") }];
+  const store = await startWithFolder({
+    [ADDRESS]: () => answers.shift(),
+    "get /consultation/fetchPatientFolder": () => looks.shift(),
+  });
+  const { dispatch, getState, requests } = store;
+  const [a, b, c] = ["a.jpg", "b.jpg", "c.jpg"].map(photo) as [UploadFileEntry, UploadFileEntry, UploadFileEntry];
+  const upload = dispatch(UploadFile([a, b, c]));
+  await answerConfirmation(store, true);
+  await upload;
+  const review = getState().getIn(["images", "editingImages"]);
+  expect(review?.get("files")).toEqual([c, b]);
+  expect(review?.get("patient")).toMatchObject({ nhsNumber: "9434765919" });
+
+  await dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
+  dispatch(ImageActions.Actions.EditedImages([c, b]));
+  await vi.waitFor(() => expect(looks).toEqual([]));
+  const sent = requests.filter(([name]) => name === ADDRESS).map(([, fields]) => fields);
+  expect(sent).toMatchObject([a, b, c].map(({ blob: file }) => ({ file, folderId: 9, consented: true })));
+  expect(getState().getIn(["images", "editingImages"])).toBeNull();
+  expect(store.filesIn("call")).toEqual([]);
 });
 
 const OTHER_CALL = {

@@ -5,15 +5,16 @@ import {
   attachFile,
   type BatchPosition,
   batchProgress,
-  type StoredFile,
   uploadFile,
   uploadRefused,
 } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { isLost } from "../../../common/actions/lostAnswers";
+import { type Arrival, onceInFolder } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
+import { dropCopies, reviewMissing, type Sent, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
-import { behind } from "../../../common/actions/whileBusy";
+import { behind, whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
@@ -75,12 +76,20 @@ export const fileHandlers = {
       okLabel: "Confirm",
       cancelLabel: "Cancel",
     });
-    if (consented === null) return;
-    const target = await withFolder(context, work);
-    if (!target) return;
-    await fillFolder(context, target, files, ({ blob, metadata, sensitiveFlag }, position) =>
-      uploadFile(target, { file: blob, consented, metadata, sensitiveFlag }, batchProgress(context, position)),
-    );
+    if (consented === null) return dropCopies(files);
+
+    let target: FolderToFill | undefined;
+    const send = async (left: UploadFileEntry[]): Promise<void> => {
+      target ??= await folderToFill(context, work);
+      const sent = target ? await upload(target, left) : { stored: [], refused: [], missing: left };
+      await reviewMissing(context, sent, { patient: work.patient ?? { nhsNumber: work.nhsNumber }, sendAgain: send });
+    };
+    const upload = ({ once, ...owner }: FolderToFill, left: UploadFileEntry[]) =>
+      fillFolder(context, owner, left, ({ blob, metadata, sensitiveFlag }, position) => {
+        const file = { file: blob, consented, metadata, sensitiveFlag };
+        return once(blob, () => uploadFile(owner, file, batchProgress(context, position)));
+      });
+    await send(files);
   },
 
   /** Copies files of the user's library into the folder. */
@@ -93,9 +102,12 @@ export const fileHandlers = {
       await context.dispatch(UIActions.Actions.ShowAlert(`File already selected: ID ${present.id}`));
       return;
     }
-    const target = await withFolder(context, work);
+    const target = await folderToFill(context, work);
     if (!target) return;
-    await fillFolder(context, target, fileIds, (fileId, position) => attachFile(context, target, { fileId }, position));
+    const sent = await fillFolder(context, target, fileIds, (fileId, position) =>
+      target.once(fileId, () => attachFile(context, target, { fileId }, position)),
+    );
+    await tellNotAttached(context, sent, (fileId) => `ID ${fileId}`);
   },
 
   UploadedFile: SimpleAction<PatientFolderRecord>(),
@@ -201,14 +213,15 @@ const liveCallOf = ({ currentState }: Pick<HandlerContext, "currentState">): Doc
 async function prepareFolder(context: HandlerContext<PatientFolderRecord>, given: string | undefined): Promise<void> {
   const nhsNumber = given ?? liveCallOf(context).getIn(["newCall", "patient", "nhsNumber"]);
   const isSameCase = claimWizard.join();
-  const answer = await attempt(
-    context,
-    () => http.get<{ folder: PatientFolderRecord }>("/consultation/createPatientFolder", { nhsNumber }),
-    uploadRefused,
-  );
-  if (!answer || !isSameCase()) return;
-  context.dispatchMe(answer.folder);
-  await copyStagedFiles(context, { nhsNumber, folderId: answer.folder.id });
+  const folder = await attempt(context, () => gatherFolder(nhsNumber), uploadRefused);
+  if (!folder || !isSameCase()) return;
+  context.dispatchMe(folder);
+  await copyStagedFiles(context, { nhsNumber, folderId: folder.id });
+}
+
+/** The same one until a case of this patient takes it. */
+async function gatherFolder(nhsNumber: string | undefined): Promise<PatientFolderRecord> {
+  return (await http.get<ChangedFolder>("/consultation/createPatientFolder", { nhsNumber })).folder;
 }
 
 /**
@@ -268,57 +281,50 @@ function keepShared(folder: PatientFolderRecord, held?: PatientFolderRecord): Pa
   return { ...folder, files };
 }
 
+type FolderToFill = ReferrersCase & { once: ReturnType<typeof onceInFolder> };
+
+async function folderToFill(context: Context, work: ReferrersCase): Promise<FolderToFill | undefined> {
+  const target = await withFolder(context, work);
+  if (!target) return undefined;
+  const held = folderInHand(context, target) ?? target.folder;
+  return { ...target, once: onceInFolder(held?.files, () => fetchFolder(target.folderId)) };
+}
+
 /** Where the folder could not be fetched before there was a case, it is asked for again with the first file. */
 async function withFolder(context: Context, work: ReferrersCase): Promise<ReferrersCase | undefined> {
   if (work.folderId || work.caseId) return work;
-  if (!isInHand(context, work)) return undefined;
+  if (!isInHand(context, work)) {
+    const folder = await quietly(context, () => gatherFolder(work.nhsNumber));
+    return folder && { ...work, folderId: folder.id, folder };
+  }
   await context.dispatch(LiveCallActions.Actions.PrepareFiles(work.nhsNumber));
   const folder = folderInHand(context, work);
   return folder && { ...work, folderId: folder.id, folder };
 }
 
-/** One file after the other. Those that arrived are shown, also when the next one is refused. */
+/** One file after the other. Those that arrived are shown, whatever became of the others. */
 async function fillFolder<File>(
   context: Context,
   work: ReferrersCase,
   files: File[],
-  send: (file: File, position: BatchPosition) => Promise<StoredFile>,
-): Promise<void> {
+  send: (file: File, position: BatchPosition) => Promise<Arrival>,
+): Promise<Sent<File>> {
   const { UploadedFile } = LiveCallActions.Actions;
   const startTime = Date.now();
-  let last: StoredFile | undefined;
-  const store = async (): Promise<void> => {
-    try {
-      for (const [index, file] of files.entries()) {
-        const position = { index, total: files.length, startTime };
-        const held = last?.folder ?? folderInHand(context, work) ?? work.folder;
-        last = await pastFailure(
-          () => send(file, position),
-          (error) => findStored(work, held, error),
-        );
-      }
-    } finally {
-      endBatch(context, startTime);
-      if (last && isInHand(context, work)) context.dispatch(UploadedFile(keepShared(last.folder, work.folder)));
+  let last: Arrival | undefined;
+  const store = async (): Promise<Sent<File>> => {
+    const sent = await sendEach(files, async (file, index) => {
+      last = await send(file, { index, total: files.length, startTime });
+    });
+    endBatch(context, startTime);
+    if (last && isInHand(context, work)) {
+      context.dispatch(UploadedFile(keepShared(last.folder, folderInHand(context, work))));
     }
+    return sent;
   };
-  await attempt(context, store, uploadRefused);
-  if (last) await shareFile(context, work, { folderId: last.folder.id, fileId: last.fileId, shared: true });
-}
-
-/** Without an answer a file may be there all the same: tried again, it would go to the specialist twice. */
-async function findStored(
-  { folderId }: CaseInHand,
-  held: PatientFolderRecord | undefined,
-  error: unknown,
-): Promise<StoredFile | undefined> {
-  if (!isLost(error)) return undefined;
-  // Nobody can tell then which of its files is new.
-  const known = held?.files;
-  if (!known) throw error;
-  const folder = await fetchFolder(folderId);
-  const file = folder.files?.findLast(({ id }) => !known.some((one) => isSameId(one.id, id)));
-  return file && { folder, file, fileId: file.id };
+  const sent = await whileBusy(context, store);
+  if (last?.fileId) await shareFile(context, work, { folderId: last.folder.id, fileId: last.fileId, shared: true });
+  return sent;
 }
 
 /** Without an answer a file may be gone all the same: it would stay on the screen, and could not be deleted again. */
@@ -350,20 +356,24 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
   const { dispatch } = context;
   const isSameCase = claimWizard.join();
   let staged = liveCallOf(context).get("stagedFiles");
-  const missing = staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), work.folderId));
+  const waiting = staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), work.folderId)).toArray();
+  if (waiting.length === 0) return;
   const startTime = Date.now();
-  for (const [index, file] of missing.entries()) {
-    const position = { index, total: missing.size, startTime };
-    const attach = () => attachFile(context, work, { fileId: file.get("id") }, position);
-    const held = folderInHand(context, work);
-    const copying = () => pastFailure(attach, (error) => findStored(work, held, error));
-    const stored = await attempt(context, copying, uploadRefused);
-    if (!stored || !isSameCase()) break;
-    const copy = { folderId: stored.folder.id, fileId: stored.fileId };
-    staged = staged.map((one) => (one === file ? one.set("copy", mapOf(copy)) : one));
-    dispatch(UploadedFile(stored.folder));
-    dispatch(StageFiles(staged));
-    await dispatch(ShareFile({ ...copy, shared: true }));
-  }
-  if (missing.size > 0) endBatch(context, startTime);
+  const once = onceInFolder(folderInHand(context, work)?.files, () => fetchFolder(work.folderId));
+  const copyAll = () =>
+    sendEach(waiting, async (file, index) => {
+      if (!isSameCase()) return;
+      const fileId = file.get("id");
+      const position = { index, total: waiting.length, startTime };
+      const stored = await once(fileId, () => attachFile(context, work, { fileId }, position));
+      if (!stored.fileId || !isSameCase()) return;
+      const copy = { folderId: stored.folder.id, fileId: stored.fileId };
+      staged = staged.map((one) => (one === file ? one.set("copy", mapOf(copy)) : one));
+      dispatch(UploadedFile(stored.folder));
+      dispatch(StageFiles(staged));
+      await dispatch(ShareFile({ ...copy, shared: true }));
+    });
+  const sent = await whileBusy(context, copyAll);
+  endBatch(context, startTime);
+  if (isSameCase()) await tellNotAttached(context, sent, (file) => file.get("name"));
 }

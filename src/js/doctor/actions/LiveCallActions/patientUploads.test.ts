@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { ImageActions } from "../../../common/actions/ImageActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
@@ -29,4 +30,24 @@ test("files that could not be stored are offered again with their patient's name
   const patient = { nhsNumber: "9434765919", fullName: "Margaret ELLISON" };
   await dispatch(UploadImage({ patient, files: [{ blob: new Blob(["x"]) }] }));
   expect(getState().getIn(["images", "editingImages", "patient"])).toEqual(patient);
+});
+
+test("a refused file is named, and holds up neither those behind it nor what is sent again", async () => {
+  const answers = [{}, failure(415), failure(500), {}, {}];
+  const { dispatch, getState, requests, location } = startReferrer({
+    "upload /consultation/uploadPatientImage": () => answers.shift(),
+    "get /consultation/recentlyPatients": {},
+  });
+  const patient = { nhsNumber: "9434765919" };
+  const files = ["a.jpg", "b.exe", "c.jpg", "d.jpg"].map((name) => ({ blob: new File(["x"], name) }));
+  const [a, b, c, d] = files;
+  await dispatch(UploadImage({ patient, files }));
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain("Not uploaded: b.exe<");
+  const review = getState().getIn(["images", "editingImages"]);
+  expect([review?.get("files"), review?.get("progressIndex")]).toEqual([[a, d, c], 1]);
+
+  dispatch(ImageActions.Actions.EditedImages(review?.get("files") ?? []));
+  await vi.waitFor(() => expect(location.hash).toBe("/documents"));
+  const sent = requests.filter(([name]) => name.startsWith("upload")).map(([, fields]) => fields);
+  expect(sent).toMatchObject([a, b, c, d, c].map((file) => ({ file: file?.blob })));
 });

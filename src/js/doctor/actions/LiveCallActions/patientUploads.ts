@@ -1,7 +1,7 @@
-import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
-import { uploadRefused } from "../../../common/actions/folderRequests";
+import { reportFailure } from "../../../common/actions/attempt";
 import { ImageActions } from "../../../common/actions/ImageActions";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { reviewMissing, type Sent, sendEach } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
 import { trackEvent } from "../../../common/mixpanel";
@@ -9,8 +9,7 @@ import type { UploadFileEntry } from "../../../common/records/files/ImageEditing
 import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import { followLink } from "../../../common/utils/pages/history";
-import { isApp } from "../../../common/utils/screen/device";
-import { failureText, http, isCancelled } from "../../../common/utils/server/http";
+import { failureText, http } from "../../../common/utils/server/http";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { claimWizard } from "../caseInWizard";
 import { LiveCallActions } from ".";
@@ -36,10 +35,11 @@ export const patientUploadHandlers = {
     const { currentState, dispatch } = context;
     const { patient, files, reProgressIndex = -1, consented, callback } = upload;
     const user = currentState().get("user");
-    let lastSent = reProgressIndex;
     const isScreenKept = [claimMainView.join(), claimWizard.join()];
-    try {
-      let { nhsNumber } = upload;
+    const uploaded = files.slice(0, reProgressIndex + 1);
+    const missing = files.slice(reProgressIndex + 1);
+    let { nhsNumber } = upload;
+    const sendAll = async (): Promise<Sent<UploadFileEntry>> => {
       if (patient.firstName) {
         const record = {
           ...patient,
@@ -51,39 +51,31 @@ export const patientUploadHandlers = {
         );
         nhsNumber ||= created.patient.patient.nhsNumber;
       }
-      for (const [index, file] of files.entries()) {
-        if (index <= lastSent) continue;
-        await send(context, { ...upload, nhsNumber }, file, index);
-        lastSent = index;
-      }
+      return sendEach(missing, (file, index) => send(context, { ...upload, nhsNumber }, file, uploaded.length + index));
+    };
+    const sent = await sendAll().catch((failure: unknown) => {
+      reportFailure(failure);
+      return { stored: [], refused: [], missing, failure };
+    });
+    const stored = [...uploaded, ...sent.stored];
+    if (sent.missing.length > 0) {
+      trackEvent("UploadImage Failed", { exception: failureText(sent.failure) });
+    } else if (stored.length > 0) {
       dispatch(ImageActions.Actions.UpdateSearchFields({ keyword: null }));
       // A call that has come meanwhile stays in sight.
       if (isScreenKept.every((isKept) => isKept())) followLink("/documents");
-      callback?.();
-    } catch (error) {
-      if (!isCancelled(error)) reportFailure(error);
-      trackEvent("UploadImage Failed", { exception: failureText(error) });
-      const { ReSelectedPatient } = LiveCallActions.Actions;
-      const owner = { ...patient, nhsNumber: upload.nhsNumber ?? patient.nhsNumber };
-      dispatch(
-        ImageActions.Actions.EditImages({
-          title: isApp() ? "Resend photos or videos" : "Upload files",
-          files,
-          collectAttachmentMetadata: true,
-          okButton: "Next",
-          progressIndex: lastSent,
-          resend: true,
-          patient: owner,
-          callback: (again) => {
-            if (again) {
-              dispatch(ReSelectedPatient({ patient: owner, files: again, progressIndex: lastSent, consented }));
-            }
-          },
-        }),
-      );
-      const refusal = isCancelled(error) || isToldByThePage(error) ? undefined : uploadRefused(error);
-      if (refusal) await dispatch(UIActions.Actions.ShowAlert(refusal));
+      // It may close the window, and with it the word on what was refused.
+      if (sent.refused.length === 0) callback?.();
     }
+    const owner = { ...patient, nhsNumber: nhsNumber ?? patient.nhsNumber };
+    await reviewMissing(context, sent, {
+      patient: owner,
+      uploaded: stored,
+      sendAgain: (again) => {
+        const progressIndex = stored.length - 1;
+        dispatch(LiveCallActions.Actions.ReSelectedPatient({ patient: owner, files: again, progressIndex, consented }));
+      },
+    });
   },
 
   /** Goes on from the first file that was not sent. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { ImageActions } from "../../../common/actions/ImageActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startSpecialist } from "../fixture";
 import { LiveCallActions } from ".";
@@ -34,17 +35,24 @@ function startWithCase(answers: Record<string, unknown>) {
 
 const photo = () => ({ blob: new Blob(["picture"]) });
 
-test("what arrived before a refusal is in the reply, and the rest is not sent", async () => {
-  const answers = [{ draftSpecialistFolder: stored(2) }, failure(500)];
-  const { dispatch, getState, shown, requests } = startWithCase({
+test("what a broken line has left is looked over again, and goes with the same reply", async () => {
+  const answers = [{ draftSpecialistFolder: stored(2) }, failure(), { draftSpecialistFolder: stored(2, 3) }];
+  const { dispatch, getState, open, shown, requests } = startWithCase({
     [UPLOAD]: () => answers.shift(),
     [READ]: { call: { ...CASE, draftSpecialistFolder: stored(2) } },
   });
-  await dispatch(UploadIntermediateImage({ files: [photo(), photo(), photo()] }));
+  await dispatch(UploadIntermediateImage({ files: [photo(), photo()] }));
   expect(shown().draftSpecialistFolder).toEqual(stored(2));
-  expect(requests.filter(([name]) => name === UPLOAD)).toHaveLength(2);
-  expect(requests[0]?.[1]).toMatchObject({ nhsNumber: "9434765919", consultationId: 5 });
-  expect(String(getState().get("ui").get("showErrorMessage"))).toMatch("[ERROR CODE: 500]");
+  const files = getState().getIn(["images", "editingImages", "files"]) ?? [];
+  expect(files).toHaveLength(1);
+
+  open({ ...CASE, id: 6 });
+  dispatch(ImageActions.Actions.EditedImages(files));
+  await vi.waitFor(() => expect(answers).toEqual([]));
+  for (const [name, fields] of requests) {
+    if (name === UPLOAD) expect(fields).toMatchObject({ nhsNumber: "9434765919", consultationId: 5 });
+  }
+  expect(shown().draftSpecialistFolder).toBeUndefined();
 });
 
 test("a file that is stored without an answer is in the reply, and the next one follows", async () => {

@@ -1,11 +1,11 @@
-import { attempt, quietly } from "../../../common/actions/attempt";
+import { quietly } from "../../../common/actions/attempt";
 import type { CaseInHand } from "../../../common/actions/caseInHand";
-import { batchProgress, uploadRefused } from "../../../common/actions/folderRequests";
+import { batchProgress } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
-import { isLost } from "../../../common/actions/lostAnswers";
-import { pastFailure } from "../../../common/actions/pastFailure";
+import { onceInFolder } from "../../../common/actions/onceInFolder";
+import { reviewMissing, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
-import { behind, whileCancellable } from "../../../common/actions/whileBusy";
+import { behind, whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
 import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -62,23 +62,22 @@ export const fileHandlers = {
 
   async UploadIntermediateImage(context: HandlerContext, { files: chosen, consented }: Upload): Promise<void> {
     const work = caseInHand(context);
+    const call = plain<OpenCase>(openCase(context));
     const departmentId = context.currentState().get("user").get("currentManagingServiceId");
-    let stored = countOf(plain<OpenCase>(openCase(context))?.draftSpecialistFolder);
     const files = await chosen;
     if (!work || !files) return;
-    await attempt(
-      context,
-      async () => {
-        for (const [index, file] of files.entries()) {
-          const position = { index, total: files.length };
-          const send = () => upload(context, work, { ...file, consented, departmentId }, position);
-          const { draftSpecialistFolder } = await pastFailure(send, (error) => findUploaded(work, stored, error));
-          stored = countOf(draftSpecialistFolder);
-          showReplyFolder(context, work, draftSpecialistFolder);
-        }
-      },
-      uploadRefused,
-    );
+    const once = onceInReply(work, call);
+    const send = async (left: UploadFileEntry[]): Promise<void> => {
+      const sendAll = () =>
+        sendEach(left, async (file, index) => {
+          const position = { index, total: left.length };
+          const answer = () => upload(context, work, { ...file, consented, departmentId }, position);
+          showReplyFolder(context, work, (await once(file.blob, answer)).folder);
+        });
+      const sent = await whileBusy(context, sendAll);
+      await reviewMissing(context, sent, { patient: call?.patient, sendAgain: send });
+    };
+    await send(files);
   },
 
   UploadedFile: SimpleAction<PatientFolderRecord>(),
@@ -98,22 +97,20 @@ export const fileHandlers = {
       return;
     }
     const startTime = Date.now();
+    const once = onceInReply(work, call);
     let folder: PatientFolderRecord | undefined;
-    const attach = async (): Promise<void> => {
-      for (const [index, fileId] of fileIds.entries()) {
+    const attachAll = () =>
+      sendEach(fileIds, async (fileId, index) => {
         const folderId = folder?.id ?? call.draftSpecialistFolder?.id;
         const fields = { fileId, nhsNumber: work.nhsNumber, ...(folderId && { folderId }) };
         const onProgress = batchProgress(context, { index, total: fileIds.length, startTime });
-        const copy = async (): Promise<ReplyFolder> => {
-          const address = "/consultation/uploadFileToPatientIntermediateFolder";
-          return { draftSpecialistFolder: (await http.upload<ChangedFolder>(address, fields, { onProgress })).folder };
-        };
-        const stored = countOf(folder ?? call.draftSpecialistFolder);
-        folder = (await pastFailure(copy, (error) => findUploaded(work, stored, error))).draftSpecialistFolder;
-      }
-    };
-    await attempt(context, attach, uploadRefused);
+        const address = "/consultation/uploadFileToPatientIntermediateFolder";
+        const copy = () => http.upload<ChangedFolder>(address, fields, { onProgress });
+        folder = (await once(fileId, copy)).folder;
+      });
+    const sent = await whileBusy(context, attachAll);
     context.dispatch(UIActions.Actions.ProgressList({ percentage: "100", timeStamp: startTime }));
+    await tellNotAttached(context, sent, (fileId) => `ID ${fileId}`);
     if (!folder) return;
     const shared = new Map(received.map((file) => [String(file.id), file.shared]));
     const files = folder.files?.map((file) => {
@@ -143,14 +140,11 @@ function showReplyFolder(context: Context, { caseId }: CaseInHand, folder: Patie
   if (isOpen(context, caseId)) context.dispatch(LiveCallActions.Actions.UploadedFile(folder));
 }
 
-const countOf = (folder: PatientFolderRecord | null | undefined): number => folder?.files?.length ?? 0;
-
-/** Without an answer a file may be there all the same, and would go with the reply unseen. */
-async function findUploaded({ caseId }: CaseInHand, stored: number, error: unknown): Promise<ReplyFolder | undefined> {
-  if (!isLost(error)) return undefined;
-  const { call } = await http.get<{ call: OpenCase }>("/consultation/call", { id: caseId }, { tellsRefusal: true });
-  const { draftSpecialistFolder } = call;
-  return draftSpecialistFolder && countOf(draftSpecialistFolder) > stored ? { draftSpecialistFolder } : undefined;
+function onceInReply({ caseId: id }: CaseInHand, call: OpenCase | undefined): ReturnType<typeof onceInFolder> {
+  return onceInFolder(call?.draftSpecialistFolder?.files ?? [], async () => {
+    const { call } = await http.get<{ call: OpenCase }>("/consultation/call", { id }, { tellsRefusal: true });
+    return call.draftSpecialistFolder ?? { id: "" };
+  });
 }
 
 function upload(
@@ -158,7 +152,7 @@ function upload(
   { nhsNumber, caseId }: CaseInHand,
   { blob, metadata, sensitiveFlag, consented, departmentId }: UploadFileEntry & Record<string, unknown>,
   { index, total }: { index: number; total: number },
-): Promise<ReplyFolder> {
+): Promise<ChangedFolder> {
   const { Progress } = UIActions.Actions;
   const share = 100 / total;
   const fields = {
@@ -173,8 +167,10 @@ function upload(
   const onProgress = (percentage: number): void => {
     context.dispatch(Progress(Math.round(share * index + (share * percentage) / 100)));
   };
-  return whileCancellable(context, (signal) => {
+  return whileCancellable(context, async (signal) => {
     onProgress(0);
-    return http.upload("/consultation/uploadPatientIntermediateFiles", fields, { signal, onProgress });
+    const address = "/consultation/uploadPatientIntermediateFiles";
+    const { draftSpecialistFolder } = await http.upload<ReplyFolder>(address, fields, { signal, onProgress });
+    return { folder: draftSpecialistFolder };
   });
 }
