@@ -36,7 +36,7 @@ export function uploadFile(
     ...(sensitiveFlag !== undefined && { sensitiveFlag }),
     ...(metadata && { metadata: JSON.stringify(metadata) }),
   };
-  return http.upload(ADDRESS, fields, { onProgress });
+  return http.upload(ADDRESS, fields, { onProgress, tellsFileType: true });
 }
 
 /** A file that the user's library holds already. */

@@ -26,6 +26,8 @@ export type RequestOptions = {
   inAnySession?: boolean;
   /** What 403 means here is told by whoever asks. */
   tellsRefusal?: boolean;
+  /** The same of 415: among several files it has to be said which one is meant. */
+  tellsFileType?: boolean;
 };
 type UploadOptions = RequestOptions & { onProgress?: (percentage: number) => void };
 
@@ -72,9 +74,10 @@ export function onRequestFailed(listener: (failure: RequestFailure) => void): vo
   failureListeners.add(listener);
 }
 
-function tellListeners(error: unknown, { tellsRefusal }: RequestOptions): void {
+function tellListeners(error: unknown, { tellsRefusal, tellsFileType }: RequestOptions): void {
   const failure = failureOf(error);
-  if (isCancelled(error) || (tellsRefusal && failure.status === 403)) return;
+  const isToldByCaller = (tellsRefusal && failure.status === 403) || (tellsFileType && failure.status === 415);
+  if (isCancelled(error) || isToldByCaller) return;
   for (const listener of failureListeners) listener(failure);
 }
 
@@ -95,7 +98,17 @@ export function failureText(error: unknown): string {
 }
 
 async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
-  const { unread, asFile, keepalive, sent, inAnyOrganisation, inAnySession, tellsRefusal: _, ...config } = options;
+  const {
+    unread,
+    asFile,
+    keepalive,
+    sent,
+    inAnyOrganisation,
+    inAnySession,
+    tellsRefusal: _,
+    tellsFileType: __,
+    ...config
+  } = options;
   if (!inAnySession) await inOwnSession();
   if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
   const asItIs = (unread || asFile) && { transformResponse: (body: unknown) => body };

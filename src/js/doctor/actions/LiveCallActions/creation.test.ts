@@ -97,7 +97,7 @@ test("files from the library that can't be copied are named, and the others are 
   const names = ["Rash.jpg", "Letter.pdf"];
   store.dispatch(StageFiles(List(names.map((name, index) => persist<PatientFileRecord>({ id: 70 + index, name })))));
   await store.dispatch(LiveCallActions.Actions.PrepareFiles());
-  expect(String(store.getState().getIn(["ui", "showErrorMessage"]))).toContain("Not attached: Rash.jpg<");
+  expect(String(store.getState().getIn(["ui", "showErrorMessage"]))).toContain("Not attached: Rash.jpg (ID 70)<");
   expect(store.getState().getIn(["livecall", "newCall", "folder", "files"])?.size).toBe(1);
 });
 

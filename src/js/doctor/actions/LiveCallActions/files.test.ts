@@ -119,16 +119,19 @@ test("after a broken line what is missing is looked over again, goes to its own 
   });
   const { dispatch, getState, requests } = store;
   const [a, b, c] = ["a.jpg", "b.jpg", "c.jpg"].map(photo) as [UploadFileEntry, UploadFileEntry, UploadFileEntry];
-  const upload = dispatch(UploadFile([a, b, c]));
+  const dropCopy = vi.fn();
+  const onPhone = { ...b, dropCopy };
+  const upload = dispatch(UploadFile([a, onPhone, c]));
   await answerConfirmation(store, true);
   await upload;
   const review = getState().getIn(["images", "editingImages"]);
-  expect(review?.get("files")).toEqual([c, b]);
+  expect(review?.get("files")).toEqual([c, onPhone]);
+  expect(dropCopy).not.toHaveBeenCalled();
   expect(review?.get("patient")).toMatchObject({ nhsNumber: "9434765919" });
 
   await dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
-  dispatch(ImageActions.Actions.EditedImages([c, b]));
-  await vi.waitFor(() => expect(looks).toEqual([]));
+  dispatch(ImageActions.Actions.EditedImages([c, onPhone]));
+  await vi.waitFor(() => expect(dropCopy).toHaveBeenCalled());
   const sent = requests.filter(([name]) => name === ADDRESS).map(([, fields]) => fields);
   expect(sent).toMatchObject([a, b, c].map(({ blob: file }) => ({ file, folderId: 9, consented: true })));
   expect(getState().getIn(["images", "editingImages"])).toBeNull();

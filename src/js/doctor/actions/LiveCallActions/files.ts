@@ -375,5 +375,10 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
     });
   const sent = await whileBusy(context, copyAll);
   endBatch(context, startTime);
-  if (isSameCase()) await tellNotAttached(context, sent, (file) => file.get("name"));
+  if (isSameCase())
+    await tellNotAttached(
+      context,
+      sent,
+      (file) => `${file.get("fileName") ?? file.get("name")} (ID ${file.get("id")})`,
+    );
 }

@@ -116,6 +116,6 @@ function send(
     context.dispatch(Progress(Math.round(share * index + (share * percentage) / 100)));
   };
   return whileCancellable(context, (signal) =>
-    http.upload("/consultation/uploadPatientImage", fields, { signal, onProgress }),
+    http.upload("/consultation/uploadPatientImage", fields, { signal, onProgress, tellsFileType: true }),
   );
 }

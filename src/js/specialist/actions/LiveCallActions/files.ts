@@ -75,7 +75,7 @@ export const fileHandlers = {
           showReplyFolder(context, work, (await once(file.blob, answer)).folder);
         });
       const sent = await whileBusy(context, sendAll);
-      await reviewMissing(context, sent, { patient: call?.patient, sendAgain: send });
+      await reviewMissing(context, sent, { patient: call?.patient?.patientRecord, sendAgain: send });
     };
     await send(files);
   },
@@ -170,7 +170,8 @@ function upload(
   return whileCancellable(context, async (signal) => {
     onProgress(0);
     const address = "/consultation/uploadPatientIntermediateFiles";
-    const { draftSpecialistFolder } = await http.upload<ReplyFolder>(address, fields, { signal, onProgress });
+    const options = { signal, onProgress, tellsFileType: true };
+    const { draftSpecialistFolder } = await http.upload<ReplyFolder>(address, fields, options);
     return { folder: draftSpecialistFolder };
   });
 }
