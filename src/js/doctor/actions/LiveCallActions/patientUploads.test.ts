@@ -2,10 +2,13 @@ import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
 const { RefreshedLiveCall, UploadImage } = LiveCallActions.Actions;
+
+type Files = UploadFileEntry[];
 
 const CALL: CaseRecord = { id: 70, type: "CALL", status: "ASSIGNED", patient: { nhsNumber: "9434765870" } };
 
@@ -30,6 +33,17 @@ test("files that could not be stored are offered again with their patient's name
   const patient = { nhsNumber: "9434765919", fullName: "Margaret ELLISON" };
   await dispatch(UploadImage({ patient, files: [{ blob: new Blob(["x"]) }] }));
   expect(getState().getIn(["images", "editingImages", "patient"])).toEqual(patient);
+});
+
+test("files that could not be stored wait for others that are being looked over", async () => {
+  const { dispatch, getState } = startReferrer({ "upload /consultation/uploadPatientImage": failure() });
+  const review = () => getState().getIn(["images", "editingImages", "files"]);
+  const [others, files] = ["a.jpg", "b.jpg"].map((name) => [{ blob: new File(["x"], name) }]) as [Files, Files];
+  dispatch(ImageActions.Actions.EditImages({ files: others }));
+  await dispatch(UploadImage({ patient: { nhsNumber: "9434765919" }, files }));
+  expect(review()).toEqual(others);
+  dispatch(ImageActions.Actions.EditedImages(others));
+  expect(review()).toEqual(files);
 });
 
 test("a refused file is named, and holds up neither those behind it nor what is sent again", async () => {
