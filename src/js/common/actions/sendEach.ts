@@ -83,7 +83,9 @@ export async function reviewMissing(
   }
   const names = refused.map(({ blob }) => nameOf(blob));
   const isTold = !failure || isCancelled(failure) || isToldByThePage(failure);
-  const text = names.length > 0 ? leftOut("Not uploaded", names, refusal) : !isTold && uploadRefused(failure);
+  // Nothing of a patient stays on the device unnoticed.
+  const fault = refused.some(({ dropCopy }) => dropCopy) ? "Not uploaded, and still on this phone" : "Not uploaded";
+  const text = names.length > 0 ? leftOut(fault, names, refusal) : !isTold && uploadRefused(failure);
   if (text) await dispatch(UIActions.Actions.ShowAlert(text));
 }
 
