@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { UploadFileEntry, UploadReviewRequest } from "../../records/files/ImageEditing";
+import { hasUnsavedWork } from "../../utils/typing/unsavedWork";
 import { openPage, paintPicture } from "./fixture";
 
 const { ImageActions } = await import("../../actions/ImageActions");
@@ -71,12 +72,14 @@ test("only who confirms it loses the chosen files", async () => {
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
-test("after an upload that broke off, the files that went through are marked", async () => {
+test("after an upload that broke off, the files that went through are marked, and nobody leaves without the others", async () => {
   const files = ["a.png", "b.png", "c.png"].map((name) => ({ blob: new File([], name, { type: "image/png" }) }));
   const { callback } = await openReview({ files, resend: true, progressIndex: 0, okButton: "Next" });
   const marks = page.getByRole("img", { name: /uploaded/i });
   expect(marks.elements().map((mark) => mark.ariaLabel)).toEqual(["Uploaded", "Not uploaded", "Not uploaded"]);
   await expect.element(button("c.png")).toBeDisabled();
+  expect(hasUnsavedWork()).toBe(true);
   await userEvent.click(button("Next"));
   await expect.poll(() => callback.mock.calls[0]?.[0]).toHaveLength(3);
+  await expect.poll(hasUnsavedWork).toBe(false);
 });

@@ -1,12 +1,13 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useEffect, useState } from "react";
 import { confirmed } from "../../actions/confirmed";
 import type { EditedImageResult, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { isApp } from "../../utils/screen/device";
 import { useIdentityKey } from "../../utils/screen/useIdentityKey";
 import type { Dispatch } from "../../utils/store/buildActions";
+import { holdWork } from "../../utils/typing/unsavedWork";
 import { MaterialIcon } from "../controls/MaterialIcon";
 import { Dialog } from "../dialogs/Dialog";
 import { SensitiveConfirmModal as FileConfirmModal } from "../EditImageModal/ConfirmModals";
@@ -21,6 +22,8 @@ import { type Entry, useEntries } from "./useEntries";
 export { isImage, isVideo };
 
 const imageActions = async () => (await import("../../actions/ImageActions")).ImageActions.Actions;
+
+const UNSENT = "Some files have not been uploaded, and would be lost.";
 
 type EditImagesModalProps = { editing: MapOf<UploadReviewRequest>; dispatch: Dispatch };
 
@@ -43,6 +46,11 @@ function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
   const { entries, change } = useEntries(editing);
   /** The index of the video. */
   const [showConfirmSensitive, setShowConfirmSensitive] = useState<number | null>(null);
+
+  // Whatever lies below can be left meanwhile, but not the page.
+  useEffect(() => {
+    if (resend) return holdWork(() => [{ name: "upload files", loss: UNSENT, save: async () => false }]);
+  }, [resend]);
 
   async function open({ blob, metadata, sensitiveFlag }: Entry, index: number): Promise<void> {
     if (isVideo(blob)) {
@@ -78,7 +86,8 @@ function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
   }
 
   async function cancel(): Promise<void> {
-    const message = "Are you sure you want to cancel the operation?";
+    const question = "Are you sure you want to cancel the operation?";
+    const message = resend ? `${UNSENT} ${question}` : question;
     if (await confirmed({ dispatch }, { message })) await finish(null);
   }
 
