@@ -25,12 +25,8 @@ export async function gatherFiles(
   { mode, captureHint, files: given = [], toEntry = (blob) => ({ blob }), review }: Gathering,
 ): ChosenFiles {
   async function capture(): Promise<UploadFileEntry[]> {
-    let dropCopy = (): void => {};
-    const isDropped = new Promise<void>((resolve) => {
-      dropCopy = resolve;
-    });
-    const blobs = await captureFiles(dispatch, mode, { capture: captureHint }, isDropped);
-    return blobs.map((blob) => ({ ...toEntry(blob), ...(camera() && { dropCopy }) }));
+    const taken = await captureFiles(dispatch, mode, { capture: captureHint });
+    return taken.map((file) => ({ ...file, ...toEntry(file.blob) }));
   }
 
   let files = given.length > 0 ? given.map(toEntry) : await capture();
@@ -43,22 +39,15 @@ export async function gatherFiles(
   return null;
 }
 
-/**
- * From the phone's camera or library, elsewhere from the device's files; none when the user gives up. What the phone's
- * camera leaves behind is removed after `isDropped`.
- */
+/** From the phone's camera or library, elsewhere from the device's files; none when the user gives up. */
 export async function captureFiles(
   dispatch: HandlerContext["dispatch"],
   mode: CaptureMode,
   choice?: FileChoice,
-  isDropped?: Promise<void>,
-): Promise<Blob[]> {
-  if (!camera()) return chooseFiles(ACCEPT_LISTS[mode], choice);
+): Promise<UploadFileEntry[]> {
+  if (!camera()) return (await chooseFiles(ACCEPT_LISTS[mode], choice)).map((blob) => ({ blob }));
   return new Promise((resolve) => {
-    const deliver = (file: Blob): unknown => {
-      resolve([file]);
-      return isDropped;
-    };
+    const deliver = (blob: Blob): Promise<void> => new Promise((dropCopy) => resolve([{ blob, dropCopy }]));
     const finished =
       mode === MODE_VIDEO
         ? recordVideo(deliver, dispatch)

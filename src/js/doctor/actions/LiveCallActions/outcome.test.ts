@@ -4,7 +4,7 @@ import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/Ca
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { persist } from "../../../common/utils/store/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
-import { laterAnswer, startReferrer } from "../fixture";
+import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
 const {
@@ -67,7 +67,7 @@ test("the dialog shows each file that comes and goes, and closes with the commen
     await change;
     return shown()?.requesterFiles?.map(({ id }) => id);
   };
-  expect(await files(dispatch(AttachOutcomeFile({ id: 70, file })))).toEqual([301]);
+  expect(await files(dispatch(AttachOutcomeFile({ id: 70, file: { blob: file } })))).toEqual([301]);
   expect(await files(dispatch(AttachOutcomeFile({ id: 70, fileId: 12 })))).toEqual([302]);
   expect(await files(dispatch(RemoveOutcomeFile({ id: 70, fileId: 302 })))).toEqual([]);
   expect(closed).not.toHaveBeenCalled();
@@ -82,6 +82,30 @@ test("the dialog shows each file that comes and goes, and closes with the commen
     { comment: "Itching" },
   ]);
   expect(requests.some(([name]) => name === "get /consultation")).toBe(true);
+});
+
+test("a photo for a comment stays on the phone until it is stored, is not stored twice, and is named when refused", async () => {
+  const found = { call: { ...CASE, requesterFiles: [{ id: 301 }] } };
+  const answers = [failure(), failure(413)];
+  const looks = [failure(), found];
+  const store = startCommenting({
+    "upload /consultation/attachFileToCase/70": () => answers.shift(),
+    "get /consultation/case/70": () => looks.shift(),
+  });
+  const dropCopy = vi.fn();
+  const photo = { id: 70, file: { blob: new File(["x"], "foot.jpg"), dropCopy } };
+  const attaching = store.dispatch(AttachOutcomeFile(photo));
+  await vi.waitUntil(() => store.getState().getIn(["ui", "showConfirmation"]));
+  expect(dropCopy).not.toHaveBeenCalled();
+  await answerConfirmation(store, true);
+  await attaching;
+  expect(answers).toHaveLength(1);
+  expect(store.shown()?.requesterFiles).toEqual([{ id: 301 }]);
+  expect(dropCopy).toHaveBeenCalledOnce();
+
+  await store.dispatch(AttachOutcomeFile(photo));
+  expect(String(store.getState().getIn(["ui", "showErrorMessage"]))).toMatch(/foot.jpg.*The file is too large/);
+  expect(dropCopy).toHaveBeenCalledOnce();
 });
 
 test("closing the dialog takes nobody out of a call that has begun meanwhile", async () => {
@@ -120,11 +144,7 @@ test.each<[string, (dispatch: Dispatch) => Promise<void>, message?: string]>([
     "post /consultation/attachCommentToCase/70",
     (dispatch) => dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching" })),
   ],
-  [
-    "upload /consultation/attachFileToCase/70",
-    (dispatch) => dispatch(AttachOutcomeFile({ id: 70, fileId: 12 })),
-    "The type of the file uploaded was not accepted.",
-  ],
+  ["upload /consultation/attachFileToCase/70", (dispatch) => dispatch(AttachOutcomeFile({ id: 70, fileId: 12 }))],
   ["post /consultation/removeOutcomeFile/70", (dispatch) => dispatch(RemoveOutcomeFile({ id: 70, fileId: 12 }))],
   ["post /consultation/resendExternalCaseEmails", (dispatch) => dispatch(ResendExternalCaseEmails({ id: 70 }))],
 ])("%s that fails says so and leaves all as it was", async (request, operate, message = NOT_COMPLETED) => {

@@ -1,13 +1,19 @@
 import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
 import { uploadRefused } from "../../../common/actions/folderRequests";
+import { isLost } from "../../../common/actions/lostAnswers";
+import { pastFailure } from "../../../common/actions/pastFailure";
+import { dropCopies, reviewMissing, sendEach } from "../../../common/actions/sendEach";
+import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { type Persistent, persist } from "../../../common/utils/store/persistent";
+import { type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { caseInHand, isInHand } from "../caseInHand";
@@ -80,9 +86,13 @@ export const outcomeHandlers = {
   /** A file of the device, or one that is stored already. */
   async AttachOutcomeFile(
     context: HandlerContext,
-    { id, ...given }: { id: Id; file: Blob } | OutcomeFile,
+    { id, ...given }: { id: Id; file: UploadFileEntry } | OutcomeFile,
   ): Promise<void> {
     context.dispatchMe();
+    if ("file" in given) {
+      await attachNew(context, id, given.file);
+      return;
+    }
     const attach = (): Promise<CaseAnswer> => http.upload(path`/consultation/attachFileToCase/${id}`, given);
     await changeComment(context, id, attach, uploadRefused);
   },
@@ -134,9 +144,39 @@ async function changeComment(
   text?: typeof uploadRefused,
 ): Promise<boolean> {
   const answer = await attempt(context, send, text);
-  if (!answer) return false;
-  if (isCommented(context, id)) {
-    context.dispatch(LiveCallActions.Actions.CommentOutcome(persist<CommentedCase>(answer.call)));
+  if (answer) showComment(context, id, answer);
+  return Boolean(answer);
+}
+
+function showComment(context: Context, id: Id, { call }: CaseAnswer): void {
+  if (isCommented(context, id)) context.dispatch(LiveCallActions.Actions.CommentOutcome(persist<CommentedCase>(call)));
+}
+
+/** A photo from the phone's camera may be the only one: it is kept until it is stored or given up. */
+async function attachNew(context: Context, id: Id, file: UploadFileEntry): Promise<void> {
+  const commented = plain<CommentedCase>(context.currentState<DoctorState>().getIn(["livecall", "commentCall"]));
+  const patient = commented?.patient?.patientRecord ?? commented?.patient;
+  const held = commented?.requesterFiles?.length ?? 0;
+
+  /** Without an answer the file may be there all the same. */
+  async function find(): Promise<CaseAnswer | undefined> {
+    const answer = await http.get<CaseAnswer>(path`/consultation/case/${id}`);
+    return (answer.call.requesterFiles?.length ?? 0) > held ? answer : undefined;
   }
-  return true;
+  async function attach(isRepeated = false): Promise<void> {
+    const address = path`/consultation/attachFileToCase/${id}`;
+    const send = async (): Promise<CaseAnswer> =>
+      (isRepeated && (await find())) || http.upload(address, { file: file.blob }, { tellsFileType: true });
+    const look = async (error: unknown) => (isLost(error) ? find() : undefined);
+    const store = async () => showComment(context, id, await pastFailure(send, look));
+    const sent = await whileBusy(context, () => sendEach([file], store));
+    if (sent.missing.length === 0) {
+      await reviewMissing(context, sent, { patient, sendAgain: () => attach(true) });
+      return;
+    }
+    const question = { title: "File not added", message: uploadRefused(sent.failure), patient };
+    if (await confirmed(context, { ...question, okLabel: "Try again", cancelLabel: "Cancel" })) await attach(true);
+    else dropCopies([file]);
+  }
+  await attach();
 }

@@ -7,6 +7,7 @@ import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { MobileUploadDrawer } from "../../../common/components/files/MobileUploadDrawer";
 import { FILE_TEXTS } from "../../../common/components/ImageLightbox/downloadLoop";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { type CaptureMode, MODE_GALLERY } from "../../../common/utils/files/captureModes";
 import { requesterFileThumbnail } from "../../../common/utils/files/fileAddresses";
@@ -19,7 +20,7 @@ import type { Dispatch } from "../../../common/utils/store/buildActions";
 import classes from "../ConsultationCommentModal.module.css";
 
 export type FileChanges = {
-  onAttachFile: (file: Blob) => void;
+  onAttachFile: (file: UploadFileEntry) => void;
   /** From the user's library. */
   onLinkFile: () => void;
   onRemoveFile: (fileId: Id) => void;

@@ -9,7 +9,8 @@ import { getCursorPosition } from "../../../utils/typing/caret";
 export async function insertImageText(input: HTMLTextAreaElement, dispatch: Dispatch): Promise<void> {
   const caret = getCursorPosition(input);
   const [picture] = await captureFiles(dispatch, MODE_PHOTO, { multiple: false });
-  const cut = picture && (await cutOut(picture, dispatch));
+  const cut = picture && (await cutOut(picture.blob, dispatch));
+  picture?.dropCopy?.();
   if (!cut) return;
 
   dispatch(
