@@ -4,7 +4,7 @@ import type { Id } from "../records/people/UserRecord";
 import { failureOf, http } from "../utils/server/http";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { html, type Message } from "../utils/texts/markup";
-import { notCompleted } from "./attempt";
+import { NOT_COMPLETED, notCompleted } from "./attempt";
 import type { CaseInHand } from "./caseInHand";
 import { UIActions } from "./UIActions";
 
@@ -67,5 +67,11 @@ export function batchProgress(
 export function uploadRefused(error: unknown): Message | undefined {
   const { status } = failureOf(error);
   if (status === 0) return notCompleted(error);
-  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${status}]</div>`;
+  return html`<div class="text-center">${faultBehind(status)}<br>[ERROR CODE: ${status}]</div>`;
+}
+
+/** Whoever reads that a file has the wrong type does not try again. */
+function faultBehind(status: number): string {
+  if (status === 413) return "The file is too large.";
+  return [400, 415].includes(status) ? "The type of the file uploaded was not accepted." : NOT_COMPLETED;
 }

@@ -1,5 +1,7 @@
 import type { UploadFileEntry } from "../records/files/ImageEditing";
 import type { PdsPatient } from "../records/patients/PdsPatient";
+import { formatNHSNumber } from "../utils/cases/formatNHSNumber";
+import { patientName } from "../utils/cases/patientName";
 import { isVideo } from "../utils/files/mimeTypes";
 import { isApp } from "../utils/screen/device";
 import { failureOf, isCancelled } from "../utils/server/http";
@@ -86,7 +88,9 @@ export async function reviewMissing(
   // Nothing of a patient stays on the device unnoticed.
   const fault = refused.some(({ dropCopy }) => dropCopy) ? "Not uploaded, and still on this phone" : "Not uploaded";
   const text = names.length > 0 ? leftOut(fault, names, refusal) : !isTold && uploadRefused(failure);
-  if (text) await dispatch(UIActions.Actions.ShowAlert(text));
+  // By now the page below may show somebody else.
+  const owner = patientName(patient?.firstName, patient?.surname) || formatNHSNumber(patient?.nhsNumber);
+  if (text) await dispatch(UIActions.Actions.ShowAlert({ title: owner && `Files of ${owner}`, message: text }));
 }
 
 /** For copies of files that the library keeps: whoever misses them can choose them again. */
