@@ -74,3 +74,12 @@ test("a press that has left the button sends nothing, also when it comes back", 
   happens(click());
   expect(onRelease).toHaveBeenCalledExactlyOnceWith(false);
 });
+
+test("a short press stays short while something else keeps the page busy", () => {
+  vi.useRealTimers();
+  happens(pointer("pointerdown"));
+  const end = performance.now() + LONG;
+  while (performance.now() < end);
+  happens(click());
+  expect(onRelease).toHaveBeenCalledExactlyOnceWith(false);
+});

@@ -29,36 +29,40 @@ type SendButtonProps = {
 /** Submits the report, after a short press or a long one. A press that ends elsewhere counts for nothing. */
 export function SendButton({ form, label, disabled, canPreview, onRelease }: SendButtonProps): ReactElement {
   const [ticks, setTicks] = useState(0);
-  const press = useRef<{ since: number; timer: ReturnType<typeof setInterval> }>(undefined);
+  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
   const isAbandoned = useRef(false);
-  useEffect(() => () => clearInterval(press.current?.timer), []);
+  useEffect(() => () => clearInterval(timer.current), []);
+  // As the button says, not by the clock: a short press on a page that is busy must not become a long one.
+  const isLong = ticks * TICK > LONG_PRESS;
 
   function begin(): void {
     end();
     isAbandoned.current = false;
     setTicks(1);
-    press.current = { since: performance.now(), timer: setInterval(() => setTicks((count) => count + 1), TICK) };
+    timer.current = setInterval(() => setTicks((count) => count + 1), TICK);
   }
-  function end(): boolean {
-    const isLongPress = press.current !== undefined && performance.now() - press.current.since >= LONG_PRESS;
-    clearInterval(press.current?.timer);
-    press.current = undefined;
+  function end(): void {
+    clearInterval(timer.current);
+    timer.current = undefined;
     setTicks(0);
-    return isLongPress;
   }
   function abandon(): void {
-    if (!press.current) return;
+    if (!timer.current) return;
     end();
     isAbandoned.current = true;
   }
 
   function click(event: MouseEvent): void {
     // Only a pointer can have left the button; Enter in a field of the form clicks it, too.
-    if (isAbandoned.current && event.detail > 0) event.preventDefault();
-    else onRelease(end());
+    if (isAbandoned.current && event.detail > 0) {
+      event.preventDefault();
+    } else {
+      end();
+      onRelease(isLong);
+    }
   }
   function submitByHand(button: HTMLButtonElement): void {
-    if (press.current) button.click();
+    if (timer.current) button.click();
   }
   function endTouch(event: TouchEvent<HTMLButtonElement>): void {
     // The click after it would be a second, short press.
@@ -96,7 +100,6 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
     onKeyUp: releaseKey,
     onBlur: abandon,
   };
-  const isLong = ticks * TICK > LONG_PRESS;
   return (
     <Button
       type="primary"
