@@ -193,8 +193,10 @@ test.each([true, false])("an empty required field keeps back a report unless its
 });
 
 test("copies of a report go to those who were chosen for this patient, and to an address that was only typed", async () => {
+  localStorage.setItem("samuel.frequentlyUsedEmails", JSON.stringify({ "lab@nhs.net": true }));
   const { dispatch } = await open({});
   const user = { id: 7, username: "samuel", email: "samuel@nhs.net" };
+  // The case was there before the page knew whose it is.
   dispatch({ type: "UserFetched", args: { user }, set: "User" });
   const turnTo = (id: number) => {
     const call = { ...CASE, id, draftSummary: { outcome: { id: 3, name: "Discharge" }, fieldValues: [] } };
@@ -203,6 +205,9 @@ test("copies of a report go to those who were chosen for this patient, and to an
   const panel = page.getByRole("button", { name: /^Copy report to/ });
   const address = page.getByRole("textbox", { name: "E-mail address" });
   const ticked = (name: string) => page.getByRole("checkbox", { name, checked: true });
+
+  await panel.click();
+  await expect.element(page.getByRole("checkbox", { name: "lab@nhs.net" })).not.toBeChecked();
 
   turnTo(6);
   await panel.click();

@@ -182,7 +182,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
             />
           )}
         </form>
-        {form && (
+        {form && user.get("username") && (
           <EmailCopies
             copies={copyList.copies}
             ownAddress={ownAddress}

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { validEmail } from "../../../common/utils/validate";
 
@@ -26,20 +26,26 @@ export function useReportCopies(username: string, ownAddress: string, caseId: Id
   const listKey = `${username}.frequentlyUsedEmails`;
   const chosenKey = `${username}.reportCopies`;
   const [typed, type] = useState("");
-  const [copies, setCopies] = useState<ReportCopies>(() => {
+  // A case may be on the screen before the page knows whose it is.
+  const stored = useMemo<ReportCopies>(() => {
     const list = read(listKey);
-    const stored = read(chosenKey)[caseId];
-    const chosen: string[] = Array.isArray(stored) ? stored : [ownAddress].filter((own) => list[own] === true);
+    const former = read(chosenKey)[caseId];
+    const chosen: string[] = Array.isArray(former) ? former : [ownAddress].filter((own) => list[own] === true);
     const addresses = [...Object.keys(list), ownAddress, ...chosen];
     return Object.fromEntries(addresses.map((address) => [address, chosen.includes(address)]));
-  });
+  }, [listKey, chosenKey, ownAddress, caseId]);
+  const [latest, setLatest] = useState<{ username: string; copies: ReportCopies }>();
+  const copies = latest?.username === username ? latest.copies : stored;
 
   function change(changed: ReportCopies): void {
-    setCopies(changed);
-    localStorage.setItem(listKey, JSON.stringify(changed));
+    setLatest({ username, copies: changed });
+    // Another tab may have added to it.
+    const list = Object.entries({ ...read(listKey), ...changed });
+    const kept = list.filter(([address]) => address in changed || !(address in copies));
+    localStorage.setItem(listKey, JSON.stringify(Object.fromEntries(kept)));
     const { [caseId]: _, ...others } = read(chosenKey);
-    const latest = Object.fromEntries(Object.entries(others).slice(-REMEMBERED));
-    localStorage.setItem(chosenKey, JSON.stringify({ ...latest, [caseId]: chosenOf(changed) }));
+    const remembered = Object.fromEntries(Object.entries(others).slice(-REMEMBERED));
+    localStorage.setItem(chosenKey, JSON.stringify({ ...remembered, [caseId]: chosenOf(changed) }));
   }
   function takeTyped(): string[] {
     const address = typed.trim();
