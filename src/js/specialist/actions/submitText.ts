@@ -7,6 +7,7 @@ import {
   type CaseText,
   caseText,
   hasGone,
+  holdBack,
   isClosed,
   keepSending,
   notePerhapsArrived,
@@ -23,6 +24,7 @@ import { isReported } from "../../common/utils/cases/isReported";
 import { closeAddress, followLink } from "../../common/utils/pages/history";
 import { reloadPage } from "../../common/utils/pages/openPage";
 import { SOUND_SENT } from "../../common/utils/screen/sounds";
+import type { RequestFields } from "../../common/utils/server/formEncode";
 import { failureOf } from "../../common/utils/server/http";
 import { Refusal } from "../../common/utils/server/mustSucceed";
 import { path } from "../../common/utils/server/path";
@@ -114,16 +116,17 @@ async function findSent(context: Context, id: Id): Promise<TextAnswer | undefine
 /** Somebody else has the case by now, or it has its report: then the text stays, to be copied, and nothing comes back. */
 async function orTooLate(
   context: Context,
-  { name, fields: { id } }: CaseText,
+  { name, fields }: CaseText,
   submit: () => Promise<TextAnswer | undefined>,
 ): Promise<TextAnswer | undefined> {
+  const { id } = fields;
   try {
     const answer = await submit();
     if (answer && !answer.success) throw new Refusal(answer);
     return answer;
   } catch (error) {
     const mayHaveGone = hasGone(error) || (isLost(error) && !(error instanceof UnclearEnd));
-    if (!mayHaveGone || !isOpen(context, id)) throw error;
+    if (!mayHaveGone) throw error;
     const isTheirs = await readCase(id).then(
       (answer) => answer !== undefined && isStillTheirs(context, answer),
       () => true,
@@ -131,10 +134,25 @@ async function orTooLate(
     if (isTheirs) throw error;
     reportFailure(error);
     textNamed(name).unanswered.clear();
-    refuseText(context, name);
+    if (isOpen(context, id)) {
+      refuseText(context, name);
+    } else {
+      // Another case, perhaps a call, has the screen: the text can be copied nowhere else.
+      holdBack(name);
+      context.dispatch(UIActions.Actions.ShowAlert({ title: `Case ${id}`, message: notSent(fields) }));
+    }
     return undefined;
   }
 }
+
+function notSent(fields: RequestFields): string {
+  const answers = Object.entries(fields).filter(([key, value]) => key.startsWith("fields_") && isWritten(value));
+  const reason = "What you wrote was not sent: the case was answered, or somebody else has it now.";
+  return [`${reason} Please copy what you still need:`, ...answers.map(([, value]) => value)].join("\n\n");
+}
+
+/** Ticks say nothing without their question. */
+const isWritten = (value: unknown): boolean => !["", "null", "true", "false"].includes(String(value ?? "").trim());
 
 /** Says why the text of a case did not reach the server. */
 export async function tellFailure(

@@ -176,6 +176,27 @@ test.each<[string, unknown, string]>([
   expect(sent(DRAFT)).toMatchObject(Array(told ? 2 : 1).fill({ id: 5, fields_1: "Benign" }));
 });
 
+test("a report that comes too late while a call has the screen is shown, to be copied", async () => {
+  onTestFinished(() => textArrived("case 5"));
+  const answers = [failure(409), failure(403)];
+  const { dispatch, getState, alert, sent, shown } = start({
+    [SUMMARY]: () => answers.shift(),
+    [DRAFT]: { success: true },
+    "get /consultation/call": { call: COLLEAGUES },
+  });
+  dispatch(typed("Benign"));
+  const end = dispatch(SubmitSummary({}));
+  await vi.advanceTimersByTimeAsync(1000);
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  const saves = sent(DRAFT).length;
+  await vi.advanceTimersByTimeAsync(10_000);
+  await end;
+  expect(alert()).toMatch(/not sent.*Please copy what you still need:\s+Benign$/s);
+  expect(getState().get("ui").get("showErrorTitle")).toBe("Case 5");
+  expect(shown()?.get("id")).toBe(6);
+  expect(sent(DRAFT)).toHaveLength(saves);
+});
+
 test("an edit that comes late neither ends the sending of its report nor follows it", async () => {
   const answers = [failure(409), { success: true }];
   const { dispatch, location, sent } = start({ [SUMMARY]: () => answers.shift(), [DRAFT]: { success: true } });
