@@ -187,10 +187,12 @@ test.each([
   story.claim();
   expect(await list(referrer, "completed")).toMatchObject([{ id, summary: { readByRequester: false } }]);
   expect(await list(referrer, "outstanding")).toEqual([]);
+  expect(await list(referrer, "missingOutcomes"), "the answer is still to come").toEqual([]);
 
   await referrer.post("/consultation/markAsRead", { id: String(id) });
   expect(await sidebar()).toEqual([1, 0, 0]);
   story.answer("Furosemide.");
+  expect(await list(referrer, "missingOutcomes")).toMatchObject([{ id }]);
   expect(await sidebar()).toEqual([0, 1, 0]);
   expect(news()).toEqual([patient.details.phoneNumber, reports, reports]);
 });

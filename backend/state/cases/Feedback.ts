@@ -30,16 +30,22 @@ export class Feedback {
 
   constructor(private readonly consultation: Case) {}
 
+  /** A report that passes the case on is still to be read, but the answer to rate is the next one. */
+  get #isAnswered(): boolean {
+    const { stageForReferrer, exchange } = this.consultation;
+    return stageForReferrer === "completed" && exchange.openQuestion?.kind !== "redirect";
+  }
+
   /** The referrer has read what a specialist wrote, or has talked with one. */
   get #isUnrated(): boolean {
-    const { stageForReferrer, isPast, calls, specialist } = this.consultation;
-    const isHelped = stageForReferrer === "completed" || (isPast && calls.talks.length > 0);
+    const { isPast, calls, specialist } = this.consultation;
+    const isHelped = this.#isAnswered || (isPast && calls.talks.length > 0);
     return isHelped && specialist !== undefined && this.rating === undefined;
   }
 
   /** The referrer has not said what came of it. */
   get lacksOutcome(): boolean {
-    return this.consultation.stageForReferrer === "completed" && this.#isUnrated && !this.outcome;
+    return this.#isAnswered && this.#isUnrated && !this.outcome;
   }
 
   rate(stars: number): boolean {
