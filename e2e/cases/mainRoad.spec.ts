@@ -100,7 +100,6 @@ test("a GP calls, talks with a specialist and reads the report on it", async ({ 
 
   await test.step("the GP reads it", async () => {
     await gp.page.getByRole("radio", { name: "4 stars" }).click();
-    await gp.page.getByRole("button", { name: "Show the sidebar" }).click();
     await gp.area("Inbox").click();
     await gp.rows("Margaret ELLISON").first().click();
     await expect(gp.dialog.last()).toContainText("A calprotectin test first.");
