@@ -165,6 +165,8 @@ test("while its specialist adds to a report, it stays in the referrer's inbox an
   expect((await referrer.post("/consultation/rate", { id: String(id), rating: "4" })).json.success).toBe(true);
   story.answer("Histology shows a melanoma.");
   expect(await sidebar(), "the addendum is news").toEqual([0, 1, 0]);
+  await referrer.post("/consultation/markAsRead", { id: String(id), reports: "1" });
+  expect(await sidebar(), "only the report before was on the screen").toEqual([0, 1, 0]);
 });
 
 test.each([

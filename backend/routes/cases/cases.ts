@@ -19,7 +19,10 @@ const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean>
   rate: (situation, body) => caseSteps.rate(situation, Number(texts(body, "rating").rating)),
   updateOutcome: (situation, body) => caseSteps.recordOutcome(situation, texts(body, "outcomeId").outcomeId),
   resendExternalCaseEmails: (situation) => caseSteps.mailAgain(situation),
-  markAsRead: (situation) => caseSteps.markAsRead(situation),
+  markAsRead(situation, body) {
+    const { reports } = texts(body, "reports");
+    return caseSteps.markAsRead(situation, reports ? Number(reports) : undefined);
+  },
   remind: (situation) => caseSteps.remind(situation),
   interrupt: (situation) => caseSteps.interrupt(situation),
   retract: (situation) => caseSteps.retract(situation),

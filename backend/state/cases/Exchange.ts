@@ -261,7 +261,9 @@ export class Exchange {
     return true;
   }
 
-  markAsRead(): boolean {
+  /** `seen`: so many reports were on the reader's screen. One that has come since stays unread. */
+  markAsRead(seen = this.reports.length): boolean {
+    if (seen < this.reports.length) return false;
     this.isRead ||= this.report !== undefined;
     return this.isRead;
   }

@@ -176,7 +176,7 @@ export const caseSteps = {
   retract: step("caretaker", ({ state, person, consultation }) =>
     consultation.retract(person, looksAfterCases(state, person, consultation.patient.practice)),
   ),
-  markAsRead: step("requester", ({ consultation }) => consultation.exchange.markAsRead()),
+  markAsRead: step("requester", ({ consultation }, seen?: number) => consultation.exchange.markAsRead(seen)),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
     const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);

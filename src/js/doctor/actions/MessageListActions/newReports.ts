@@ -2,6 +2,7 @@ import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { hasNewReport, isSameId } from "../../../common/reducers/caseRows";
+import { http } from "../../../common/utils/server/http";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { MessageListActions } from ".";
@@ -11,6 +12,11 @@ import type { CaseListsState } from "./lists";
 export async function findNewReport(shown: Persistent<CaseRecord>): Promise<CaseRecord | undefined> {
   const latest = await fetchCase(shown.get("id"));
   return latest && hasNewReport(persist(latest), shown) ? latest : undefined;
+}
+
+/** Says how many reports were shown: one that arrives at this moment stays unread. */
+export async function sendMark(shown: Persistent<CaseRecord>): Promise<unknown> {
+  return http.post("/consultation/markAsRead", { id: shown.get("id"), reports: shown.get("responses")?.size });
 }
 
 /** In place of the report that is open, with its reply as far as it is written. Another case keeps the screen. */

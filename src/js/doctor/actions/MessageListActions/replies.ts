@@ -21,7 +21,7 @@ import { REPLY_FAILED } from "../../utils/replyFailed";
 import { typedReplies } from "../../utils/typedReplies";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
-import { showNewReport, shownOf } from "./newReports";
+import { sendMark, showNewReport, shownOf } from "./newReports";
 
 /** `questions` is the JSON of a list of texts. Files are stored as soon as they are attached, and go by their ids. */
 export type CaseReply = { id: Id; questions: string; fileIds?: Id[] };
@@ -43,7 +43,8 @@ export const replyHandlers = {
 
   /** Until the server has it, the reply stays as it was written. */
   async AddFurtherQuestion(context: HandlerContext, reply: CaseReply): Promise<void> {
-    const { AddedFurtherQuestion, FetchMessages, HideFurtherQuestionModal, HideReport } = MessageListActions.Actions;
+    const { AddedFurtherQuestion, FetchMessages, HideFurtherQuestionModal, HideReport, PromptingForCaseOutcomes } =
+      MessageListActions.Actions;
     context.dispatchMe();
     const address = "/consultation/addAdditionalQuestions";
     const text: WrittenText = { name: `the reply to case ${reply.id}`, address, fields: reply };
@@ -68,6 +69,9 @@ export const replyHandlers = {
     const [isReplying, isReading] = shownOf(context, reply.id);
     if (isReplying) context.dispatch(HideFurtherQuestionModal());
     if (isReading) context.dispatch(HideReport());
+    // Its rating is due after the next answer.
+    const greeting = state.get("messageList").get("missingOutcomesPrompt");
+    if (greeting.get("show")) context.dispatch(PromptingForCaseOutcomes(greeting.get("offset")));
     // Meanwhile a new case or a call may lie over the list.
     const isCovered = state.getIn(["livecall", "livecall"]);
     if (!isCovered) await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
@@ -133,7 +137,7 @@ async function findUnseen(shown: Persistent<CaseRecord> | undefined): Promise<Un
   if (!latest) return undefined;
   if (hasNewReport(persist(latest), shown)) return { unseen: latest };
   // Nobody may reply to an unread report, and the mark of this one may have failed.
-  if (latest.summary?.readByRequester === false) await http.post("/consultation/markAsRead", { id: latest.id });
+  if (latest.summary?.readByRequester === false) await sendMark(shown);
   return undefined;
 }
 

@@ -69,12 +69,21 @@ test.each([
   expect(getState().getIn(["messageList", "messages", 0, "summary", "readByRequester"])).toBe(isRead);
 });
 
-test("a list that is older than the latest report leads to that one, which is unread until it is drawn", async () => {
-  const latest = { ...REPORT, responses: [{}, {}] };
-  const { dispatch, getState, requests } = startReferrer({ "get /consultation/case/12": { call: latest } });
-  const row = persist<CaseRecord>({ ...REPORT, responses: [{}] });
+test.each([
+  ["came before it was opened", 0],
+  ["arrives while it is marked", 1],
+])("a report that %s takes the place of the former one, and is unread until it is drawn", async (_when, refused) => {
+  const former = { ...REPORT, responses: [{}] };
+  const looks = Array(refused).fill(former);
+  const { dispatch, getState, requests } = startReferrer({
+    "get /consultation/case/12": () => ({ call: looks.pop() ?? { ...REPORT, responses: [{}, {}] } }),
+    "post /consultation/markAsRead": { success: false },
+  });
+  const row = persist<CaseRecord>(former);
   await dispatch(ReadReport(row));
   await dispatch(MarkReportAsRead(row));
   expect(getState().getIn(["messageList", "openedReport", "responses"])?.size).toBe(2);
-  expect(requests).toHaveLength(1);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
+  const marks = requests.filter(([name]) => name.startsWith("post"));
+  expect(marks).toEqual(Array(refused).fill(["post /consultation/markAsRead", { id: 12, reports: 1 }]));
 });

@@ -15,7 +15,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
-import { findNewReport, showNewReport } from "./newReports";
+import { findNewReport, sendMark, showNewReport } from "./newReports";
 
 type ReportMail = { id: Id; emailAddress: string };
 
@@ -49,19 +49,20 @@ export const reportHandlers = {
     if (!userId || !requesters.some((id) => isSameId(id, userId))) return;
 
     const id = report.get("id");
-    const send = () => http.post<unknown>("/consultation/markAsRead", { id });
     const look = ifLost(async () => Boolean((await fetchCase(id))?.summary?.readByRequester));
+    const showLatest = async (): Promise<boolean> => {
+      const latest = report.get("summary") && (await findNewReport(report));
+      if (latest) showNewReport(context, latest);
+      return Boolean(latest);
+    };
     try {
       // It may come from a list that is older than the case's latest report, which nobody has seen then.
-      const latest = report.get("summary") ? await findNewReport(report) : undefined;
-      if (latest) {
-        showNewReport(context, latest);
-        return;
-      }
-      if (report.get("summary")) await pastFailure(send, look);
+      if (await showLatest()) return;
+      if (report.get("summary")) await pastFailure(() => sendMark(report), look);
       dispatchMe(id);
     } catch (error) {
       reportFailure(error);
+      if (await showLatest().catch(reportFailure)) return;
       await dispatch(ShowAlert(`Failed to change case ${id} status to read. Please try again.`));
       return;
     }
