@@ -195,7 +195,13 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
   const request = () => pastBusyServer(() => http.post<Sent>(text.address, fields, OWN_WORDS), saveMeanwhile);
   // The time of a Live Chat is taken already.
   const send = newCall.bookingDetails ? request : () => whileOffered(WRITTEN, newCall, request);
-  return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
+  /** What can't even be saved is somebody else's by now. Its writer hears so once, and not again from the next save. */
+  const tellIfGone = async (error: unknown): Promise<undefined> => {
+    const isOpen = error instanceof NoLongerOffered || !hasGone(error);
+    if (isOpen || !(await save().then(() => false, hasGone))) throw error;
+    refuseText(context, text.name);
+  };
+  return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)).catch(tellIfGone));
 }
 
 const OWN_WORDS = { tellsRefusal: true };

@@ -264,6 +264,19 @@ test("a text that somebody else has replaced is not sent over theirs", async () 
   expect(sent(SUBMIT)).toHaveLength(1);
 });
 
+test("whoever sends a text over a newer one hears once that it is not kept, and can copy it", async () => {
+  const refused = failure(400, { message: "Somebody else has changed it since." });
+  const { dispatch, getState, type } = await startWriting({ [SAVE]: () => refused, [SUBMIT]: refused });
+  const told = () => getState().getIn(["ui", "showErrorMessage"]);
+  type("Itching");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(told()).toMatch("What you write on case 40 is not saved any more");
+  dispatch(UIActions.Actions.HideErrorModal());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(told()).toBeNull();
+  expect(getState().getIn(["livecall", "newCall", "inputForm", "fields", 0, "value"])).toBe("Itching");
+});
+
 test.each<[what: string, found: () => unknown, told: string | null]>([
   ["has arrived counts as sent", () => ({ call: { id: 40, status: "CALLED" } }), null],
   ["has not arrived is still a draft", () => ({ call: { id: 40, status: "TERMINATED" } }), "issue submitting"],
