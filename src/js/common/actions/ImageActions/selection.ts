@@ -79,8 +79,11 @@ export const selectionHandlers = {
     });
   },
 
-  /** Or undeletes them, if the first is deleted: the one request does either, by how each file is by then. */
-  async DeleteSelectedImages(context: HandlerContext, { images }: Files = {}): Promise<void> {
+  /**
+   * Or undeletes them, if the first is deleted: the one request does either, by how each file is by then. Tells whether
+   * that is done.
+   */
+  async DeleteSelectedImages(context: HandlerContext, { images }: Files = {}): Promise<boolean> {
     const files = images ?? context.currentState<DoctorState>().get("images").get("selected");
     const isWanted = !files.first()?.get("hidden");
     context.dispatchMe();
@@ -94,6 +97,7 @@ export const selectionHandlers = {
     };
     const isDone = await attempt(context, () => switchTo(isWanted, turning), notDeleted);
     if (isDone !== undefined) await context.dispatch(ImageActions.Actions.FetchImages());
+    return isDone === true;
   },
 
   async FlagSelectedImagesAsSensitive(context: HandlerContext, { images }: Files = {}): Promise<void> {

@@ -101,6 +101,5 @@ export async function deleteFiles(dispatch: Dispatch, images: List<LibraryFile>)
   });
   const message = html`Are you sure you want to ${change} the selected files? They are about:<br/>${patients}`;
   if (!(await confirmed({ dispatch }, { message, ...YES_OR_NO }))) return false;
-  dispatch(DeleteSelectedImages({ images }));
-  return true;
+  return dispatch(DeleteSelectedImages({ images }));
 }
