@@ -73,8 +73,10 @@ test("a GP's draft goes through the hands of two secretaries, and the answer int
     await press(manager, `Unread ${id}`);
     await expect(manager.getByRole("dialog")).toContainText("An emollient twice a day.");
     await manager.keyboard.press("Escape");
-    await row(manager, id).getByRole("button", { name: "Sync to record" }).click();
+    const release = row(manager, id).getByRole("button", { name: "Sync to record" });
     await expect(async () => {
+      // A click on a list that has come anew at that moment is not taken.
+      if (await release.isVisible()) await release.click();
       await manager.getByRole("tab", { name: /^Shared inbox/ }).click();
       await expect(row(manager, id)).toContainText("Synced", { timeout: 1000 });
     }).toPass();
