@@ -140,10 +140,11 @@ test("a report with an outcome that was deleted needs another one, and loses not
   expect(await step(specialist, "summary", consultation, { outcome: "1", ...reports.fields })).toBe(true);
 });
 
-/** Cardiology takes cases for its inbox or for somebody, gastroenterology for its inbox, paediatrics for somebody. */
+/** Cardiology takes cases for its inbox or for somebody who is not on holiday, gastroenterology for its inbox, paediatrics for somebody. */
 test.each([
   ["2", "", true],
   ["2", "smartcard", true],
+  ["2", "away", 400],
   ["2", "oncall", 400],
   ["6", "", true],
   ["6", "oncall", 400],
@@ -170,6 +171,9 @@ test("the targets are told to the service's own specialists", async () => {
     ["Inbox", "Northmoor General Hospital"],
     ["Specialist", "Eastvale Royal Infirmary"],
   ]);
+  const names = rules[0]?.targetDepartment.specialists?.map(({ name }) => name);
+  expect(names).toContain("Ines Moreau");
+  expect(names, "she is on holiday").not.toContain("Agnes Whitford");
   expect((await cardiologist.get(url)).status).toBe(403);
 });
 

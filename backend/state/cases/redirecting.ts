@@ -3,6 +3,7 @@ import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { ReassignmentRule, ServiceTarget } from "../../../src/js/common/records/services/ServiceTarget";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import { isOnHoliday } from "../services/availability";
 import type { Choice } from "../services/choice";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Service } from "../services/services";
@@ -41,10 +42,14 @@ export function describeTarget(state: State, service: Service): ServiceTarget {
       name: pathway.name,
       triageHubs: pathway.triageHubs?.map((hub) => ({ id: hub.id, name: hub.name, urgent: hub.urgent === true })),
     })),
-    specialists: specialistsOf(state, { service }).map((each) => ({ id: each.id, name: each.fullname })),
+    specialists: presentAt(state, { service }).map((each) => ({ id: each.id, name: each.fullname })),
     intermediateServices,
   };
 }
+
+/** Nobody else would see what goes to somebody on holiday. */
+const presentAt = (state: State, choice: Choice): Person[] =>
+  specialistsOf(state, choice).filter((person) => !isOnHoliday(state, person, choice.service.id));
 
 export function destinationOf({ services }: State, { serviceId, pathwayId, triageHubId }: Destination): Choice {
   return services.choose(serviceId, pathwayId, triageHubId);
@@ -59,7 +64,7 @@ export function redirectByRule(
   const rule = rules.find(({ targetDepartment }) => String(targetDepartment.id) === wanted.serviceId);
   if (!rule) return undefined;
   const destination = destinationOf(state, wanted);
-  const specialist = specialistsOf(state, destination).find(({ id }) => String(id) === wanted.specialistId);
+  const specialist = presentAt(state, destination).find(({ id }) => String(id) === wanted.specialistId);
   const isNamed = wanted.specialistId !== "";
   const isAllowed = { Inbox: !isNamed, Specialist: specialist, All: !isNamed || specialist }[rule.target];
   return isAllowed ? { choice: destination, specialist } : undefined;
