@@ -9,6 +9,7 @@ import { followBookings } from "./state/calls/bookedCalls";
 import { followInvitations } from "./state/calls/invitations";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
+import { tellOfUnattendedCases } from "./state/cases/unattendedCases";
 import { endLocks } from "./state/people/accounts";
 import { followLeavers } from "./state/people/leavers";
 import { inviteNewcomers } from "./state/people/newcomers";
@@ -35,6 +36,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     inviteNewcomers(state);
     endLocks(state);
     followLeavers(state);
+    tellOfUnattendedCases(state);
   }, 1000);
 
   const connections = new Set<Socket>();

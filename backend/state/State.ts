@@ -16,6 +16,7 @@ import { Cases } from "./cases/cases";
 import type { DeletionRequest } from "./cases/deletionRequests";
 import { Dictations } from "./cases/dictations";
 import { EReferrals } from "./cases/EReferrals";
+import type { Attendance } from "./cases/unattendedCases";
 import { Downloads } from "./files/downloads";
 import { Folders } from "./files/folders";
 import { LinkedFiles } from "./files/LinkedFiles";
@@ -90,6 +91,7 @@ export class State {
   readonly callOrders = new Timelines<number, Person[]>();
   /** When somebody last looked who has come on call or left. */
   onCallFollowed = Date.now();
+  readonly attendance: Attendance = new Map();
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();

@@ -1,11 +1,12 @@
 import dayjs from "dayjs";
-import { beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
 import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
+import { tellOfUnattendedCases } from "../../state/cases/unattendedCases";
 import type { Interaction } from "../../state/patients/Interaction";
 import { receiveSubmission } from "../../state/patients/patientAnswers";
 import { followLeavers } from "../../state/people/leavers";
@@ -22,6 +23,8 @@ beforeEach(async () => {
   demo = await startDemo();
   administrator = await demo.signedIn("users", "/vornalixAdmin");
 });
+
+afterEach(() => void vi.useRealTimers());
 
 const idOf = (who: string) => demoPerson(demo.state, who).id;
 
@@ -235,4 +238,48 @@ test.each([
   expect([isBooked(), consultation?.isUnclaimed ? "unclaimed" : `a ${consultation?.stage}`]).toEqual([false, now]);
   const mails = demo.state.outbox.list().filter(({ subject }) => subject === "Your booking is cancelled");
   expect(mails.map(({ to }) => to)).toContain(`${other}@vornalix.test`);
+});
+
+test("an hour after a service's last specialist has left, its managers hear of it, and each GP whose cases wait there", async () => {
+  const start = Date.now();
+  const after = (minutes: number) => {
+    vi.useFakeTimers({ now: start + minutes * 60_000, toFake: ["Date"] });
+    followLeavers(demo.state);
+    const known = demo.state.outbox.list().length;
+    tellOfUnattendedCases(demo.state);
+    const news = demo.state.outbox.list().slice(0, -known);
+    return Object.fromEntries(news.map(({ to, text }) => [to.split("@")[0], text]));
+  };
+  const report = begin().write("Which insulin?").send().answer("Long-acting").read();
+  const talk = begin("CALL").call().claim();
+  const waiting = begin().write("How often?").send().consultation;
+  const gp = await demo.signedIn("granarygp", "/doctor?id=6");
+  const reply = async () => {
+    const fields = { id: String(report.consultation.id), questions: '["And now?"]' };
+    const { status, json } = await gp.post("/consultation/addAdditionalQuestions", fields);
+    return status === 200 ? json.success : json.message;
+  };
+  const leave = async () => {
+    for (const who of ["roving", "diabetes"]) await toggle(who);
+  };
+
+  after(0);
+  await leave();
+  expect(after(50)).toEqual({});
+  expect(await reply()).toBe("Endocrinology has no specialist who could answer at the moment.");
+  await leave();
+  expect(after(70), "it was a slip").toEqual({});
+  expect(await reply()).toBe(true);
+
+  await leave();
+  await toggle("granarypartner");
+  expect(after(129)).toEqual({});
+  const told = after(131);
+  expect(Object.keys(told).sort()).toEqual(["directorate", "granary-road.reports", "granarygp"]);
+  for (const { id } of [report.consultation, waiting]) {
+    for (const who of ["directorate", "granarygp"]) expect(told[who]).toContain(`- case ${id}`);
+  }
+  expect(after(200)).toEqual({});
+  talk.hangUp();
+  expect(Object.keys(after(201)).sort(), "what comes back later").toEqual(["directorate", "granarygp"]);
 });

@@ -7,6 +7,7 @@ import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
+import { isStaffed } from "../services/specialists";
 import type { Case, GpSystem } from "./Case";
 import {
   concernsService,
@@ -344,9 +345,12 @@ export type FurtherQuestion = {
 };
 
 function askFurther({ state, person, consultation }: Situation, { text, fileIds, uploads }: FurtherQuestion): boolean {
-  const { folder, exchange } = consultation;
+  const { folder, exchange, choice } = consultation;
   // A new report may cross the reply to a former one.
   if (!exchange.isReplyable || !exchange.isRead || !text) return false;
+  if (choice && !isStaffed(state, choice.service)) {
+    throw new Refusal(400, `${choice.service.name} has no specialist who could answer at the moment.`);
+  }
   const attached = fileIds.map((id) => folder.file(id));
   const brought = uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }));
   return exchange.ask(person, text, [...attached, ...brought]);

@@ -64,9 +64,14 @@ export function reasonOf(error: unknown): string | undefined {
 
 /** The same, also where the server says by its status that something is wrong with what was sent. */
 export function faultOf(error: unknown): string | undefined {
+  return objectionOf(error) || reasonOf(error);
+}
+
+/** Only what the server itself says is wrong with what was sent. */
+export function objectionOf(error: unknown): string | undefined {
   const { status, answer } = failureOf(error);
   const { message } = (answer ?? {}) as { message?: string };
-  return ([400, 404].includes(status) && message) || reasonOf(error);
+  return [400, 404].includes(status) ? message : undefined;
 }
 
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */

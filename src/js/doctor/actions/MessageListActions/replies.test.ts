@@ -113,7 +113,9 @@ test.each<[what: string, found: unknown, told: RegExp | null]>([
   if (told) expect(String(getState().getIn(["ui", "showErrorMessage"]))).toMatch(told);
 });
 
-test.each<[what: string, found: object, told: string]>([
+const NOBODY = "Cardiology has no specialist who could answer at the moment.";
+
+test.each<[what: string, found: object, told: string, refusal?: Error]>([
   ["is possible", { replyable: true }, "There was an error sending your reply."],
   [
     "was sent in another tab",
@@ -127,9 +129,15 @@ test.each<[what: string, found: object, told: string]>([
     "Case 1 was passed on, and waits for its answer.",
   ],
   ["is not wanted", {}, "The latest report on case 1 takes no replies."],
-])("a refused reply that %s says why, and stays", async (_what, found, told) => {
+  [
+    "nobody could answer",
+    { replyable: true },
+    `${NOBODY} What you have written stays here`,
+    failure(400, { message: NOBODY }),
+  ],
+])("a refused reply that %s says why, and stays", async (_what, found, told, refusal) => {
   const { dispatch, getState } = startReferrer({
-    "upload /consultation/addAdditionalQuestions": { success: false },
+    "upload /consultation/addAdditionalQuestions": refusal ?? { success: false },
     "get /consultation/case/1": { call: { id: 1, ...found } },
   });
   await dispatch(ReadReport(caseOf(1, "9434765919")));

@@ -1,4 +1,4 @@
-import { attempt, isToldByThePage, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, notCompleted, objectionOf, reportFailure } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
 import { pastLostAnswer } from "../../../common/actions/lostAnswers";
@@ -146,7 +146,7 @@ async function explain(id: Id, error: unknown, shown?: Persistent<CaseRecord>): 
   if (error instanceof Finding || isToldByThePage(error)) throw error;
   const call = await fetchCase(id).catch(reportFailure);
   if (call && shown && hasNewReport(persist(call), shown)) return { unseen: call };
-  const reason = call && whyNotReplyable(call);
+  const reason = (call && whyNotReplyable(call)) || objectionOf(error);
   throw reason ? new Finding(`${reason} What you have written stays here, to be copied or sent later.`) : error;
 }
 
