@@ -17,8 +17,15 @@ test("a GP invites to a video call, and both see each other until it is over", a
   await new WizardPage(gp.page).choose("Rashes and eczema", "Video call with a specialist now");
   await gp.page.getByRole("button", { name: "Video Call", exact: true }).click();
   await expect(room(gp.page)).toContainText("Please wait while we connect you to an available specialist...");
+  // His answer arrives, and the server's own is lost: he is in the call, and nothing else is said.
+  await samuel.page.route("**/consultation/acceptInvitation", async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await samuel.page.getByRole("alert").getByRole("button", { name: "Accept" }).click();
 
+  await expect(samuel.page.getByRole("button", { name: "Accept" })).toBeHidden();
+  await expect(samuel.dialog).toBeHidden();
   for (const page of pages) {
     await expect(room(page).locator("video")).toHaveCount(2);
     await expectMovingPicture(room(page).locator("video").first());

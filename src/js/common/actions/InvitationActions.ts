@@ -9,8 +9,11 @@ import { takeToThisTab } from "../utils/session/oneTab";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { centred } from "../utils/texts/markup";
 import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
+import { isLost } from "./lostAnswers";
+import { ifLost, pastFailure } from "./pastFailure";
 import { StatsActions } from "./StatsActions";
 import { UIActions } from "./UIActions";
+import { fetchCase } from "./whereabouts";
 
 const NO_VIDEO = centred(
   "Your browser does not support video conferencing. Please use the latest version of Chrome, Firefox or Safari on a desktop computer.",
@@ -69,11 +72,10 @@ export const InvitationActions = buildActions({
     }
     context.dispatchMe({ id });
     takeToThisTab(`call ${id}`);
-    await attempt(
-      context,
-      () => http.post("/consultation/acceptInvitation", { id }),
-      "Sorry, the call has already been accepted by another specialist or the caller has cancelled the call.",
-    );
+    const send = () => http.post<unknown>("/consultation/acceptInvitation", { id });
+    const isMine = async () =>
+      isSameId((await fetchCase(id))?.specialistId, context.currentState().getIn(["user", "id"]));
+    await attempt(context, () => pastFailure(send, ifLost(isMine)), notAccepted);
     closeInvitation(context, id);
   },
 
@@ -84,6 +86,15 @@ export const InvitationActions = buildActions({
 export function closeInvitation(context: Pick<HandlerContext, "currentState" | "dispatch">, id: Id): void {
   const shown = context.currentState().getIn(["ui", "invitation", "call", "id"]);
   if (isSameId(shown, id)) context.dispatch(InvitationActions.Actions.InvitationRefuse());
+}
+
+function notAccepted(error: unknown): string | undefined {
+  if (isLost(error)) {
+    return "Sorry, the invitation could not be accepted. If the caller is still waiting, they can invite you again.";
+  }
+  return isToldByThePage(error)
+    ? undefined
+    : "Sorry, the call has already been accepted by another specialist or the caller has cancelled the call.";
 }
 
 /** The server has answered and refuses, or the request has failed. */
