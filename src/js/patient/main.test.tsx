@@ -110,6 +110,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await button("Try again").click();
   await heading("Thank you, it is sent");
   await expect.element(page.getByText("We will call you")).toBeVisible();
+  await expect.element(page.getByText(/not for emergencies: call 999/)).toBeVisible();
   expect(isHeld()).toBe(false);
   expect(requests.at(-1)).toEqual([
     SEND,

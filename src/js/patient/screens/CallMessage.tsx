@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { type ReactElement, type ReactNode, useEffect, useState } from "react";
 import type { ConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
 import { classNames } from "../../common/utils/screen/styled";
+import { NotForEmergencies } from "./NotForEmergencies";
 import classes from "./VideoConsultation.module.css";
 
 type CallMessageProps = {
@@ -18,7 +19,12 @@ export function CallMessage({ room, news }: CallMessageProps): ReactElement {
     <div role="status" className={classNames(classes.message, isSeen && classes.low)}>
       {status === "offline" && <p>If you are asked about your camera and microphone, please choose “Allow”.</p>}
       {status === "connecting" && <p>Connecting you with your clinician…</p>}
-      {status === "waiting" && <p>Your clinician will be with you in a moment. Please stay on this page.</p>}
+      {status === "waiting" && (
+        <>
+          <p>Your clinician will be with you in a moment. Please stay on this page.</p>
+          <NotForEmergencies />
+        </>
+      )}
       {status === "lost" && <Reconnecting news={news} onRejoin={room.onRejoin} />}
       {status === "error" && (
         <Trouble onRetry={room.onRejoin}>

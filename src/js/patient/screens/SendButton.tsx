@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { PatientActions } from "../actions/PatientActions";
+import { NotForEmergencies } from "./NotForEmergencies";
 import type { ScreenProps } from "./ScreenProps";
 
 type SendButtonProps = ScreenProps & { label: string; onFailure?: () => void };
@@ -34,6 +35,7 @@ export function SendButton({ store, dispatch, label, onFailure }: SendButtonProp
   const isSending = percentage !== null;
   return (
     <>
+      <NotForEmergencies />
       {isSending && <p role="status">Please keep this page open until everything is sent.</p>}
       <Button type="primary" size="large" block loading={isSending} onClick={send}>
         {isSending ? `Sending: ${percentage}%` : label}

@@ -3,6 +3,7 @@ import { type ReactElement, type ReactNode, useRef } from "react";
 import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
 import { classNames } from "../../common/utils/screen/styled";
 import { ConnectionNotice } from "./ConnectionNotice";
+import { NotForEmergencies } from "./NotForEmergencies";
 import { Page } from "./Page";
 import { Problem } from "./Problem";
 import type { ScreenProps } from "./ScreenProps";
@@ -21,6 +22,7 @@ export function WaitingRoom(props: ScreenProps): ReactElement {
   return (
     <Page title="You are in the waiting room">
       <p>Your clinician will let you in. You do not have to press anything: just keep this page open.</p>
+      <NotForEmergencies />
       <ConnectionNotice isReached={isReached} />
       {status === "asking" && <p>If you are asked about your camera and microphone, please choose “Allow”.</p>}
       {status === "unseen" && (
