@@ -12,7 +12,7 @@ test("a GP books a call with a specialist, holds it in its time and ends it", as
   let booked = { id: 0 };
 
   await test.step("a quarter of an hour tomorrow", async () => {
-    await new WizardPage(gp.page).choose("Rashes and eczema", "Book a specialist to call");
+    const wizard = await new WizardPage(gp.page).choose("Rashes and eczema", "Book a specialist to call");
     const days = gp.page.getByRole("group", { name: "Days of Samuel Osei" });
     await days.locator("button:not([aria-disabled=true])").nth(1).click();
     await gp.dialog.getByRole("button", { name: "09:15 Available" }).click();
@@ -21,7 +21,10 @@ test("a GP books a call with a specialist, holds it in its time and ends it", as
     await gp.dialog.last().getByRole("button", { name: "Yes" }).click();
     booked = (await (await saved).json()).consultationBooking.consultation;
     await expect(gp.page.getByText("You have now booked a call for 15 minutes")).toBeVisible();
-    await gp.page.getByRole("button", { name: "Close", exact: true }).click();
+    await wizard.button("Go back").click();
+    await expect(gp.dialog).toContainText("Your booking stands");
+    await gp.dialog.getByRole("button", { name: "Go back" }).click();
+    await expect(wizard.heading("Select where the completed specialist report should be sent")).toBeVisible();
   });
 
   await test.step("its time has come", async () => {

@@ -49,6 +49,7 @@ export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatc
       // Its service and way of contact were chosen long ago.
       if (newCall.get("isBookingCall")) dispatch(actions.BackToBookingCalls());
       else if (store.get("ui").get("disableNavigation")) askBeforeLeaving(store, dispatch);
+      else if (newCall.get("step") === 8) askBeforeFurtherBooking(dispatch);
       else dispatch(actions.GoBack());
     },
     onSwitchStep(step: WizardStep): void {
@@ -215,6 +216,23 @@ function askBeforeLeaving(store: StoreProps<WritingState>["store"], dispatch: Di
         dispatch(GoBack());
         if (id) dispatch(DeleteDraft({ id, text: draftFields(store) }));
       },
+    }),
+  );
+}
+
+/** A booking is no step that can be undone: the way back leads to another one. */
+function askBeforeFurtherBooking(dispatch: Dispatch): void {
+  dispatch(
+    UserActions.Actions.SwitchWarningDialog({
+      component: (
+        <p>
+          Your booking stands: you can cancel it in "My Bookings". If you go back, you begin another one for this
+          patient.
+        </p>
+      ),
+      confirmText: "Go back",
+      cancelText: "Stay here",
+      callback: () => dispatch(LiveCallActions.Actions.GoBack()),
     }),
   );
 }
