@@ -79,6 +79,10 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
   expect((await send({ imagesCount: "1", file0: photo("Mole.jpg") })).status, "a link is used once").toBe(409);
 
   expect(pushed).toEqual(expect.arrayContaining(["questionnaireCompleted", "newfile", "stats"]));
+  const mails = demo.state.outbox.list().filter(({ to }) => to === link.owner.username);
+  expect(mails.map(({ text }) => text)).toEqual([
+    `A patient has sent you the answers and files that you had asked for. You find them under "My Files", and as case ${link.questionnaireCase?.id} on the patient's page.`,
+  ]);
   const { call } = (await clinician.get(`/consultation/case/${link.questionnaireCase?.id}`)).json as {
     call: CaseRecord;
   };

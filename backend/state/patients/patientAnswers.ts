@@ -1,7 +1,7 @@
 import type { CompletedQuestionnaire } from "../../../src/js/common/records/forms/CompletedQuestionnaire";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import type { Upload } from "../../fields";
-import { worksAt } from "../cases/caseAccess";
+import { refersPatients, worksAt } from "../cases/caseAccess";
 import { mailboxInstead } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
 import { textOfAnswers } from "../cases/caseText";
@@ -57,7 +57,8 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
   }
   if (uploads.length > 0) state.topics.push(owner.id, { type: "newfile" });
   else state.changed(owner);
-  tellPractice(state, interaction);
+  const what = [...(responses.length > 0 ? ["answers"] : []), ...(uploads.length > 0 ? ["files"] : [])].join(" and ");
+  if (!mailOwner(state, interaction, what)) tellPractice(state, interaction);
 }
 
 /** For how many milliseconds a questionnaire can be answered. */
@@ -82,6 +83,17 @@ function tellOwner(
   const { patientId, fullName: patientName } = patient;
   const nhsNumber = formatNHSNumber(patient.nhsNumber);
   state.topics.push(owner.id, { ...news, caseId: questionnaireCase?.id, patientId, patientName, nhsNumber });
+}
+
+/** Their page may be closed. What the patient has written, or who it is, is for the page alone. */
+function mailOwner(state: State, { questionnaireCase, owner, patient }: Interaction, what: string): boolean {
+  const { practice } = patient;
+  const isSpecialist = state.memberships.atWork(owner, practice)?.roles.isSpecialist;
+  if (!isSpecialist && !refersPatients(state, owner, practice)) return false;
+  const place = questionnaireCase ? `, and as case ${questionnaireCase.id} on the patient's page` : "";
+  const text = `A patient has sent you the ${what} that you had asked for. You find them under "My Files"${place}.`;
+  state.outbox.send({ by: "email", to: owner.username, subject: "A patient has answered", text });
+  return true;
 }
 
 /** Nobody else hears of what comes for a clinician who has left, or whose account is disabled. */
