@@ -13,6 +13,7 @@ import { InvitationPopover } from "./InvitationPopover";
 const { InvitationReceived } = InvitationActions.Actions;
 
 const ACCEPT = "post /consultation/acceptInvitation";
+const READ = "get /consultation/case/70";
 const CALL: CaseRecord = { id: 70, type: "VIDEO", status: "CREATED", doctor: { id: 7, name: "Dr Amelia Hart" } };
 
 const ring = vi.spyOn(SOUND_RINGING, "play").mockReturnValue();
@@ -57,6 +58,12 @@ test("an invitation is accepted once, and gives way to the call", async () => {
 
 test.each([
   ["another specialist was faster", { [ACCEPT]: failure(409) }, true, "already been accepted by another specialist"],
+  [
+    "the acceptance was lost on its way",
+    { [ACCEPT]: failure(), [READ]: { call: CALL } },
+    true,
+    "they can invite you again",
+  ],
   ["there is no camera", {}, false, "does not support video conferencing"],
 ])("when %s, the user learns why there is no call", async (_case, answers, hasWebcam, reason) => {
   await invite(answers, hasWebcam);
