@@ -102,6 +102,21 @@ test("a call-back runs out after twenty minutes, and is asked for again", async 
   expect(await current()).toMatchObject({ callbackAnswered: true });
 });
 
+test("whoever waits for several calls back sees the one in which they talk", async () => {
+  const older = await create({ callback: "true" });
+  const newer = await create({ callback: "true" });
+  const direct = await create();
+  const shown = async () => (await current())?.id;
+  expect(await shown()).toBe(newer.id);
+  expect(await happens("take", { id: older.id })).toBe("ASSIGNED");
+  expect(await shown()).toBe(older.id);
+  await happens("end", { id: older.id });
+
+  await happens("dial", { pin: direct.pin });
+  const latest = await create({ callback: "true" });
+  expect([latest.callback, await shown()]).toEqual([true, direct.id]);
+});
+
 test("a call that nobody answers is shown to whoever learns of it, and placed again with a new PIN", async () => {
   const first = await create();
   const { id } = first;

@@ -86,14 +86,24 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
   };
 }
 
-/** The call that this person is in, or waits for; or the one that they have just learnt of, when nobody answered it. */
+/**
+ * The call that this person is in, or else waits for, the newest first; or the one that they have just learnt of, when
+ * nobody answered it.
+ */
 export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
   const isCurrent = ({ id, stage, status, calls: { followUp } }: Case) =>
     desk === "specialist"
       ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
       : stage === "live" || (status === "HUNGUP" && id === newsOf);
-  return state.cases.list().findLast((each) => isAt(state, desk, person, each) && isCurrent(each));
+  const current = state.cases.list().filter((each) => isAt(state, desk, person, each) && isCurrent(each));
+  return current.findLast(isTalking) ?? current.findLast((each) => !isAwaited(each)) ?? current.at(-1);
 }
+
+const isTalking = ({ stage, status, specialist, calls }: Case) =>
+  (stage === "live" && status === "ASSIGNED" && specialist !== undefined) || calls.followUp?.status === "CONNECTED";
+
+/** Its referrer does something else until they are called back. */
+const isAwaited = ({ callback, isRinging }: Case) => callback && isRinging;
 
 function isAt(state: State, desk: Desk, person: Person, each: Case): boolean {
   return (desk === "specialist" ? isSpecialistOf : isReferrerOf)(state, person, each);
