@@ -130,6 +130,32 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
   expect((await ines.get("/consultation/current")).json.call).toMatchObject({ id: Number(id) });
 });
 
+test.each([
+  ["CALL", "CALL", "you can call again, or write"],
+  ["VIDEO", "TEXT", "you can write"],
+])(
+  "of a booked %s that nobody made its referrer hears, and goes on with whoever has time",
+  async (type, draft, next) => {
+    const { id } = await book(locum, type, 540);
+    const happens = async (step: string, minutes = "") =>
+      (await locum.post("/demo/call", { step, id, minutes })).json.status;
+    await happens("due");
+    expect(await happens("age", "13")).toBe("CREATED");
+    expect(await happens("age", "2")).toBe("TERMINATED");
+    const mails = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${id}: call not answered`);
+    expect(mails).toMatchObject([{ to: "locum@vornalix.test", text: expect.stringContaining(next) }]);
+    expect((await locum.get(`/consultation/readBooking/${id}`)).status).toBe(404);
+    const drafts = await locum.get("/consultation?drafts=true&max=50");
+    expect(drafts.json.cases).toContainEqual(expect.objectContaining({ id: Number(id), type: draft }));
+
+    const consultation = demo.state.cases.withId(Number(id));
+    if (draft === "CALL") consultation?.calls.restart(consultation.requester, { specialists: [] }, false);
+    expect(consultation?.stage, "while it is tried again").toBe("draft");
+    await locum.post("/consultation/submitDraft", { id });
+    expect(consultation).toMatchObject({ isUnclaimed: true, specialist: undefined });
+  },
+);
+
 test("either side opens the room of a booked video call, and its tokens lead to one place", async () => {
   const { id } = await book(locum, "VIDEO", 540);
   expect((await ines.post("/consultation/createBookingVideocall", { id })).json).toEqual({ success: true });

@@ -117,6 +117,32 @@ test("whoever waits for several calls back sees the one in which they talk", asy
   expect([latest.callback, await shown()]).toEqual([true, direct.id]);
 });
 
+test("a call-back that its specialist never makes runs out, and is everybody's when it is sent in writing", async () => {
+  const specialist = await demo.signedIn("specialist", "/specialist");
+  const ends = {
+    "its time": () => happens("age", { id, minutes: 2 }),
+    "the referrer": () => referrer.post("/consultation/interrupt", { id }),
+  };
+  let id = "";
+  for (const [who, end] of Object.entries(ends)) {
+    id = String((await create({ callback: "true" })).id);
+    await happens("age", { id, minutes: 15 });
+    await specialist.post("/consultation/claim", { id });
+    const draft = { id, fields_5130: "Rest." };
+    await specialist.post("/consultation/draft", draft);
+    expect(await happens("age", { id, minutes: 19 }), "counted from the claim").toBe("CALLED");
+    await end();
+    const consultation = demo.state.cases.withId(Number(id));
+    expect(consultation, who).toMatchObject({ stage: "draft", specialist: undefined });
+    expect(demo.state.outbox.list()[0]?.subject === `Case ${id}: call not answered`).toBe(who === "its time");
+
+    await referrer.post("/consultation/submitDraft", { id });
+    expect(consultation, who).toMatchObject({ isUnclaimed: true });
+    await specialist.post("/consultation/claim", { id });
+    expect(consultation?.exchange.draft, "what was prepared").toBeDefined();
+  }
+});
+
 test("a call that nobody answers is shown to whoever learns of it, and placed again with a new PIN", async () => {
   const first = await create();
   const { id } = first;

@@ -68,8 +68,19 @@ export class Calls {
   /** What is booked can be tried again as long as its time lasts. */
   #giveUp(status: "TERMINATED" | "HUNGUP"): void {
     const { consultation } = this;
+    if (!consultation.booked) this.#free();
     consultation.status = consultation.booked ? "CREATED" : status;
-    if (!consultation.booked) consultation.specialist = undefined;
+  }
+
+  /** Whoever had taken on to call back does so no more. */
+  #free(): void {
+    this.ringOn();
+    this.consultation.giveTo(undefined);
+  }
+
+  /** A call-back that was taken on, but not made, waits again. */
+  ringOn(): void {
+    if (this.ring && this.consultation.isRinging) this.ring.ended = undefined;
   }
 
   /** A time was agreed with this specialist. */
@@ -87,10 +98,28 @@ export class Calls {
   unbook(): boolean {
     const { consultation } = this;
     if (consultation.stage !== "booked") return false;
-    consultation.booked = false;
-    consultation.pin = undefined;
-    consultation.giveTo(undefined);
+    this.#endBooking();
     return consultation.becomeWritten();
+  }
+
+  /** Its time has passed, and nobody has made the call. What can't be dialled again goes on in writing. */
+  lapse(): boolean {
+    if (this.consultation.stage !== "booked") return false;
+    this.#endUnanswered();
+    return this.consultation.type === "CALL" || this.consultation.becomeWritten();
+  }
+
+  #endBooking(): void {
+    this.consultation.booked = false;
+    this.consultation.pin = undefined;
+    this.#free();
+  }
+
+  /** It can be tried again: then it is for whoever has the time. */
+  #endUnanswered(): true {
+    this.#endBooking();
+    this.consultation.status = "TERMINATED";
+    return this.stopRinging("unanswered_call");
   }
 
   /** Of a video call. Whoever was invited may come in; with nobody there yet, others can be invited. */
@@ -125,12 +154,10 @@ export class Calls {
     return this.consultation.status === "ASSIGNED" && !this.consultation.specialist;
   }
 
-  /** Nobody has taken on to call back in time. */
+  /** Nobody has taken on to call back in time, or whoever has did not do so. */
   expireCallback(): boolean {
-    const { isRinging, callback, specialist } = this.consultation;
-    if (!isRinging || !callback || specialist || !this.ring?.isTooLong) return false;
-    this.consultation.status = "TERMINATED";
-    return this.stopRinging("unanswered_call");
+    const { isRinging, callback } = this.consultation;
+    return isRinging && callback && this.ring?.isTooLong === true && this.#endUnanswered();
   }
 
   /** The referrer is called back. */
@@ -145,9 +172,9 @@ export class Calls {
   restart(by: Person, whom: Rung, callback: boolean): boolean {
     const { consultation } = this;
     if (consultation.type === "TEXT" || (consultation.stage !== "draft" && !consultation.isRinging)) return false;
+    this.#free();
     consultation.status = "CREATED";
     consultation.callback = false;
-    consultation.specialist = undefined;
     this.stopRinging("restart_call", by);
     return !callback || this.start(by, whom, true);
   }

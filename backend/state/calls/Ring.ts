@@ -81,7 +81,8 @@ export class Ring {
     return this.whom.specialists.includes(person) && !this.rung.some((each) => each.person === person);
   }
 
+  /** Whoever takes on a call-back has as much time for it as there was to do so. */
   get isTooLong(): boolean {
-    return Date.now() >= this.begun.at + LIFETIME;
+    return Date.now() >= (this.ended ?? this.begun).at + LIFETIME;
   }
 }

@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { Slot } from "../../../src/js/common/records/calls/SpecialistBooking";
 import type { Case } from "../cases/Case";
+import { tellOfMissedCall } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
 import { caseSteps } from "../cases/caseSteps";
 import type { Patient } from "../patients/patients";
@@ -47,14 +48,26 @@ function informed(state: State, booking: Booking): Booking {
   return booking;
 }
 
-/** Shortly before its time the referrer gets what opens the call; when it comes both are told. */
+/** Shortly before its time the referrer gets what opens the call, and both are told. It ends a call that nobody has made. */
 export function followBookings(state: State): void {
   for (const booking of state.bookings.list()) {
-    if (booking.isReminded || isOver(booking) || booking.from - Date.now() > REMINDER) continue;
-    booking.isReminded = true;
-    remind(state, booking);
-    informed(state, booking);
+    if (isOver(booking)) endUnmade(state, booking);
+    else if (!booking.isReminded && booking.from - Date.now() <= REMINDER) {
+      booking.isReminded = true;
+      remind(state, booking);
+      informed(state, booking);
+    }
   }
+}
+
+/** Its case stays with the referrer, as after a call that nobody answered. */
+function endUnmade(state: State, booking: Booking): void {
+  const { consultation, specialist: formerHolder } = booking;
+  if (!consultation.calls.lapse()) return;
+  state.bookings.remove(booking);
+  tellOfMissedCall(state, consultation, booking);
+  // As when the case itself is gone: an open list of bookings is fetched again.
+  announce(state, consultation, { command: "deleteCase", wasSent: true, formerHolder });
 }
 
 function remind({ outbox }: State, { consultation, specialist, from }: Booking): void {
@@ -74,12 +87,15 @@ function remind({ outbox }: State, { consultation, specialist, from }: Booking):
 export function moveToNow(state: State, consultation: Case): boolean {
   const booking = state.bookings.of(consultation);
   if (!booking) return false;
-  const length = booking.to - booking.from;
-  booking.from = Date.now() - MINUTE;
-  booking.to = booking.from + length;
+  moveBy(booking, Date.now() - MINUTE - booking.from);
   followBookings(state);
   announce(state, consultation, { wasSent: true });
   return true;
+}
+
+export function moveBy(booking: Booking, milliseconds: number): void {
+  booking.from += milliseconds;
+  booking.to += milliseconds;
 }
 
 /** The PIN of a booked call works while its time lasts. */

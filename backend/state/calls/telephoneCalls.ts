@@ -1,11 +1,11 @@
 import type { Case } from "../cases/Case";
-import { tellOfMissedCallback } from "../cases/caseMails";
+import { tellOfMissedCall } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
 import { caseSteps, hangUp } from "../cases/caseSteps";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { specialistsOnCall } from "../services/onCall";
-import { bookedWithPin } from "./bookedCalls";
+import { bookedWithPin, followBookings, moveBy } from "./bookedCalls";
 import { isInCall } from "./rungSpecialists";
 
 const MINUTE = 60_000;
@@ -71,19 +71,23 @@ function moveFollowUp(state: State, consultation: Case, step: "pickUp" | "leave"
   return isMoved;
 }
 
-/** As if the case had been called, or given its PIN, so much earlier. */
+/** As if the case had been called, given its PIN, or booked for, so much earlier. */
 export function ageCall(state: State, consultation: Case, minutes: number): boolean {
   if (!(minutes > 0)) return false;
   state.journal.age(consultation, minutes * MINUTE);
+  const booking = state.bookings.of(consultation);
+  if (booking) moveBy(booking, -minutes * MINUTE);
   announce(state, consultation);
   endOverdueCallbacks(state);
+  followBookings(state);
   return true;
 }
 
 export function endOverdueCallbacks(state: State): void {
   for (const each of state.cases.list()) {
+    const { specialist: formerHolder } = each;
     if (!each.calls.expireCallback()) continue;
-    tellOfMissedCallback(state, each);
-    announce(state, each, { wasSent: true });
+    tellOfMissedCall(state, each);
+    announce(state, each, { wasSent: true, formerHolder });
   }
 }

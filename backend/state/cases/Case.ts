@@ -232,6 +232,7 @@ export class Case {
 
   #goTo(specialist: Person, event: Entry["event"], by: Person): true {
     this.calls.followUp = undefined;
+    this.calls.ringOn();
     this.giveTo(specialist);
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
     return this.calls.stopRinging(event, by);
@@ -288,7 +289,7 @@ export class Case {
     if (!this.#isHeld) return false;
     this.giveTo(undefined);
     if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
-    if (this.calls.ring && this.isRinging) this.calls.ring.ended = undefined;
+    this.calls.ringOn();
     return this.#happened("release_case", by);
   }
 

@@ -1,6 +1,9 @@
+import dayjs from "dayjs";
 import type { SummaryDecision } from "../../../src/js/common/records/cases/ReportDestination";
 import type { DeliveryType } from "../../../src/js/common/records/figures/AnalyticsCases";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { tellHospital } from "../administration/hospitalMessages/sending";
+import type { Booking } from "../calls/bookings";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
@@ -32,15 +35,17 @@ export function askForReview(state: State, consultation: Case, assistant: Person
   state.outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
 }
 
-/** Nobody has called back. The referrer's page may be closed by then, or the referrer have left. */
-export function tellOfMissedCallback(state: State, consultation: Case): void {
-  const { id, choice, requester } = consultation;
+/** Nobody has called back, or made a booked call. The referrer's page may be closed by then, or the referrer have left. */
+export function tellOfMissedCall(state: State, consultation: Case, booking?: Booking): void {
+  const { id, type, choice, requester } = consultation;
   const isTheirs = hasReferrer(state, consultation);
   const to = isTheirs ? requester.username : mailboxInstead(state, consultation);
   if (!to) return;
-  const text = isTheirs
-    ? `${choice?.service.name} has not called you back about case ${id}. It waits in your drafts: from there you can call again, or write.`
-    : `${choice?.service.name} has not called ${requester.fullname} back about case ${id}. It waits in the practice's drafts.`;
+  const what = booking
+    ? `${isTheirs ? "Your" : `${requester.fullname}'s`} call with ${booking.specialist.fullname} about case ${id}, booked for ${dayjs(booking.from).format(`${SHOWN_DATE} [at] HH:mm`)}, has not taken place.`
+    : `${choice?.service.name} has not called ${isTheirs ? "you" : requester.fullname} back about case ${id}.`;
+  const next = type === "CALL" ? "from there you can call again, or write" : "from there you can write";
+  const text = `${what} The case waits in ${isTheirs ? `your drafts: ${next}` : "the practice's drafts"}.`;
   state.outbox.send({ by: "email", to, subject: `Case ${id}: call not answered`, text });
 }
 
