@@ -177,7 +177,8 @@ test.each([
   const { consultation } = story;
   const { id, patient } = consultation;
   const reports = "abbey-lane.reports@vornalix.test";
-  consultation.destination = { summaryMailbox: reports, sendReportToPatientViaSms: true };
+  const summaryDecision = "PatientPractice";
+  consultation.destination = { summaryMailbox: reports, summaryDecision, sendReportToPatientViaSms: true };
   const told = () =>
     demo.state.outbox.list().flatMap(({ to }) => ([reports, patient.details.phoneNumber].includes(to) ? to : []));
   const before = told().length;

@@ -48,7 +48,7 @@ test("a report goes where the referrer wanted it, and nowhere outside the secure
   expect(sent).toMatchObject({
     summaryDecision: "PatientPractice",
     summaryMailbox: "abbey-lane.reports@vornalix.test",
-    optionalSummaryDecisions: [{ decision: { name: "ReferrerMailbox" } }, { decision: { name: "SelectedPractice" } }],
+    optionalSummaryDecisions: [{ decision: { name: "ReferrerMailbox" } }],
   });
   const before = receivers().length;
   await answer(sent);

@@ -1,7 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { SummaryDecision } from "../../../src/js/common/records/cases/ReportDestination";
 import type { OrganisationEntry } from "../../../src/js/common/records/people/UserRecord";
+import { CaseStory } from "../../demo/CaseStory";
 import { ORGANISATIONS } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import { describeDestination } from "../../state/cases/reportDestination";
+import type { State } from "../../state/State";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 let demo: Demo;
@@ -103,4 +108,51 @@ test("the demonstration has a practice for each way of delivering reports", asyn
     "PatientAndThisPractice",
     "PatientPractice",
   ]);
+});
+
+const OLD = "old@nhs.net";
+const ABBEY_LANE = "abbey-lane.reports@vornalix.test";
+
+function moveMailbox({ organisations }: State, id: number, address?: string): void {
+  const practice = organisations.find({ kind: "practice", id });
+  if (practice) practice.reportEmailAddress = address;
+}
+
+function movePatient({ register }: State, practiceId: number): void {
+  const entry = register.find(NHS_NUMBERS.usual);
+  if (entry) entry.practiceId = practiceId;
+}
+
+test.each<[SummaryDecision, since: string, change: (state: State) => void, address: string]>([
+  ["ReferrerPractice", "has a new address", (state) => moveMailbox(state, 1, "new@nhs.net"), "new@nhs.net"],
+  ["ReferrerPractice", "has none any more", (state) => moveMailbox(state, 1), OLD],
+  ["SelectedPractice", "has a new address", (state) => moveMailbox(state, 4, "new@nhs.net"), "new@nhs.net"],
+  ["PatientPractice", "is another one", (state) => movePatient(state, 3), "castle-hill.reports@vornalix.test"],
+  ["PatientPractice", "is another one, without an address", (state) => movePatient(state, 2), OLD],
+  [
+    "ReferrerMailbox",
+    "has a new address",
+    (state) => Object.assign(demoPerson(state, "referrer"), { username: "married@nhs.net" }),
+    "married@nhs.net",
+  ],
+  [
+    "ReferrerMailbox",
+    "has left the practice",
+    (state) => state.memberships.retire(demoPerson(state, "referrer"), ORGANISATIONS.abbeyLane),
+    ABBEY_LANE,
+  ],
+])("a report for %s, which %s since, goes where the case says", (decision, _, change, address) => {
+  const { state } = demo;
+  const story = new CaseStory(state, Date.now(), "referrer", { patient: NHS_NUMBERS.usual, to: "rashes" });
+  const { consultation } = story.write("Itches.").send();
+  const further = [{ decision, email: OLD }];
+  consultation.destination = { optionalSummaryDecisions: further, selectedSendToPracticeId: 4 };
+  change(state);
+  const before = describeDestination(state, consultation);
+  story.answer("Rest.");
+  const mails = state.outbox.list().filter(({ subject }) => subject === `Report of case ${consultation.id}`);
+  expect([mails.map(({ to }) => to), before.summaryMailbox]).toEqual([[address], address]);
+
+  for (const { id } of state.organisations.practices()) moveMailbox(state, id, "later@nhs.net");
+  expect(describeDestination(state, consultation), "where it went").toEqual(before);
 });

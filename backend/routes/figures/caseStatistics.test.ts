@@ -135,12 +135,13 @@ test("of a call that its referrer has given up the service learns nothing but th
 test("a row tells to whom its report went, and who has sent it by hand", async () => {
   const story = begin("TEXT").write("Itches.").send();
   const { consultation } = story;
+  const own = "abbey-lane.reports@vornalix.test";
   consultation.destination = {
-    summaryMailbox: "own@nhs.net",
+    summaryMailbox: own,
     summaryDecision: "PatientPractice",
     optionalSummaryDecisions: [
       { email: "other@nhs.net", decision: "SelectedPractice" },
-      { email: "nobody@example.test", decision: "ReferrerPractice" },
+      { email: "nobody@example.test", decision: "SelectedPractice" },
     ],
   };
   story.answer("Rest.");
@@ -149,7 +150,7 @@ test("a row tells to whom its report went, and who has sent it by hand", async (
   const sent = (await rowOf(consultation, "TEXT"))?.sendRecords?.map(({ from, to, type }) => [from, to, type]);
   expect(sent).toEqual([
     [null, "other@nhs.net", "ReferrerDestination"],
-    [null, "own@nhs.net", "PatientPractice"],
+    [null, own, "PatientPractice"],
     ["Amelia Hart", "late@nhs.net", "Email"],
   ]);
 });

@@ -1,6 +1,7 @@
 import type { ExternalEmailEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { PatientFlowStatus } from "../../../src/js/common/records/cases/PatientFlow";
+import type { ReportAddress } from "../../../src/js/common/records/cases/ReportDestination";
 import type { DeliveryType } from "../../../src/js/common/records/figures/AnalyticsCases";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
@@ -94,6 +95,8 @@ export class Exchange {
   readonly #setAside = new Map<Person, Underway>();
   report?: Report;
   readonly deliveries: Delivery[] = [];
+  /** Of those whom the referrer named, who got the latest report, and where. */
+  recipients?: ReportAddress[];
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
   isRead = false;

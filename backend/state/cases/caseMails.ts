@@ -1,9 +1,10 @@
 import dayjs from "dayjs";
-import type { SummaryDecision } from "../../../src/js/common/records/cases/ReportDestination";
+import type { ReportAddress, SummaryDecision } from "../../../src/js/common/records/cases/ReportDestination";
 import type { DeliveryType } from "../../../src/js/common/records/figures/AnalyticsCases";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { tellHospital } from "../administration/hospitalMessages/sending";
 import type { Booking } from "../calls/bookings";
+import { registeredPracticeOf } from "../patients/patientForCase";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
@@ -11,7 +12,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
-import { hasReferrer, specialistsOf } from "./caseAccess";
+import { hasReferrer, refersPatients, specialistsOf } from "./caseAccess";
 import type { ExternalEmail } from "./Exchange";
 import { sendToPractice } from "./meshReports";
 import { outcomeToday } from "./offeredOutcomes";
@@ -74,21 +75,47 @@ export function mailboxInstead(state: State, begun: Pick<Case, "requester" | "pa
   return state.organisations.find(begun.patient.practice)?.reportEmailAddress ?? "";
 }
 
+/** Whom the referrer named for the report, the main one first, each where they are reached today. */
+export function recipientsToday(state: State, consultation: Case): ReportAddress[] {
+  const { summaryMailbox: email, summaryDecision: decision, optionalSummaryDecisions = [] } = consultation.destination;
+  const named = [...(email && decision ? [{ email, decision }] : []), ...optionalSummaryDecisions];
+  const recipients = named.map((each) => ({ ...each, email: addressToday(state, consultation, each) }));
+  const instead = { decision: "ReferrerPractice", email: mailboxInstead(state, consultation) } as const;
+  return [...recipients, instead].filter((each) => takesReports(state, each.email));
+}
+
+/** `email`: where they were reached when the case was begun. A practice without an address still gets it there. */
+function addressToday(state: State, consultation: Case, { decision, email }: ReportAddress): string {
+  const { destination, patient, requester, assistant } = consultation;
+  if (decision === "ReferrerMailbox") {
+    // Either of the two may have filled in the form.
+    const owner = assistant && requester.username !== email ? assistant : requester;
+    return refersPatients(state, owner, patient.practice) ? owner.username : "";
+  }
+  const { organisations } = state;
+  const practices = {
+    PatientPractice: registeredPracticeOf(state, patient),
+    ReferrerPractice: organisations.find(patient.practice),
+    SelectedPractice: organisations.find({ kind: "practice", id: Number(destination.selectedSendToPracticeId) }),
+  };
+  return practices[decision]?.reportEmailAddress || email;
+}
+
 /** To everybody whom the referrer named for it, or the service for its outcome. */
 export function deliverReport(state: State, consultation: Case): void {
   tellHospital(state, consultation);
   const { destination, patient, exchange } = consultation;
-  const { summaryMailbox, summaryDecision, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
+  const { sendReportToPatientViaSms } = destination;
   const { choice, outcome, redirection } = exchange.reports.at(-1) ?? {};
+  const recipients = recipientsToday(state, consultation);
+  exchange.recipients = recipients;
   // It may have waited for its release.
   const { mailbox = "" } = (choice && outcome && outcomeToday(state, choice, outcome)) ?? {};
   const mailboxes = mailbox.split(",").map((address) => address.trim());
   // Each address gets it once, for what is said of it last.
   const types = new Map<string, DeliveryType>([
-    [mailboxInstead(state, consultation), "ReferrerPractice"],
     ...mailboxes.map((address) => [address, "ServiceOutcome"] as const),
-    ...optionalSummaryDecisions.map(({ email, decision }) => [email, TYPES[decision]] as const),
-    [summaryMailbox ?? "", TYPES[summaryDecision ?? "ReferrerMailbox"]],
+    ...recipients.toReversed().map(({ email, decision }) => [email, TYPES[decision]] as const),
   ]);
   for (const [address, type] of types) {
     if (takesReports(state, address)) mailReport(state, consultation, address, { type });

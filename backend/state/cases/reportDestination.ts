@@ -10,6 +10,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
+import { recipientsToday } from "./caseMails";
 import { takesReferrals } from "./referralAddresses";
 
 const DECISIONS: SummaryDecision[] = ["PatientPractice", "SelectedPractice", "ReferrerMailbox", "ReferrerPractice"];
@@ -36,9 +37,10 @@ function referralAddressesIn(state: State, service: ServiceRecord, body: unknown
   throw new Refusal(400, "Referrals go to secure NHS addresses, or to those of the service.");
 }
 
+/** Where the next report goes or, once the case is done, where the last one went. */
 export function describeDestination(
-  { organisations }: State,
-  { destination, patient }: Case,
+  state: State,
+  shown: Case,
 ): Pick<
   CaseRecord,
   | "summaryMailbox"
@@ -48,15 +50,15 @@ export function describeDestination(
   | "sendReportToPatientViaSms"
   | "patientPhoneNumber"
 > {
-  const { summaryMailbox, summaryDecision, optionalSummaryDecisions, sendReportToPatientViaSms } = destination;
-  const practice = organisations.find({ kind: "practice", id: Number(destination.selectedSendToPracticeId) });
+  const { destination, patient, stage, exchange } = shown;
+  const { sendReportToPatientViaSms } = destination;
+  const sentTo = stage === "completed" ? exchange.recipients : undefined;
+  const [main, ...further] = sentTo ?? recipientsToday(state, shown);
+  const practice = state.organisations.find({ kind: "practice", id: Number(destination.selectedSendToPracticeId) });
   return {
-    summaryMailbox,
-    summaryDecision,
-    optionalSummaryDecisions: optionalSummaryDecisions?.map(({ decision, email }) => ({
-      decision: { name: decision },
-      email,
-    })),
+    summaryMailbox: main?.email ?? null,
+    summaryDecision: main?.decision ?? null,
+    optionalSummaryDecisions: further.map(({ decision, email }) => ({ decision: { name: decision }, email })),
     selectedSendToPractice: practice && { id: practice.id, name: practice.name, address: practice.address },
     sendReportToPatientViaSms,
     patientPhoneNumber: sendReportToPatientViaSms ? patient.details.phoneNumber : undefined,

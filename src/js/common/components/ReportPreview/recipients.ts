@@ -15,9 +15,19 @@ export function recipientsOf(call: CaseRecord): [label: string, value: string][]
   const decisionFor = (name: SummaryDecision) =>
     optionalSummaryDecisions.find(({ decision }) => decision?.name === name);
   const isSentTo = (name: SummaryDecision): boolean => summaryDecision === name || decisionFor(name) !== undefined;
+  const addressFor = (name: SummaryDecision) =>
+    decisionFor(name)?.email ?? (summaryDecision === name && call.summaryMailbox);
   const patient = call.patient?.patientRecord;
-  const mailbox =
-    decisionFor("ReferrerMailbox")?.email ?? (summaryDecision === "ReferrerMailbox" && call.summaryMailbox);
+  const mailbox = addressFor("ReferrerMailbox");
+  /** Named only where it got the report: that may have gone to the one before. */
+  const patientsPractice = () => {
+    const { registeredPractice, registeredPracticeMailbox, registeredPracticeAddress } = patient ?? {};
+    const address = addressFor("PatientPractice");
+    if (address && address !== registeredPracticeMailbox) return hideEmail(address);
+    return (
+      registeredPractice && registeredPracticeMailbox && `${registeredPractice} ${registeredPracticeAddress ?? ""}`
+    );
+  };
   const phone = call.subType === "PatientQuestionnaire" ? call.questionnaire?.phoneNumber : call.patientPhoneNumber;
 
   const recipients: [label: string, value: string | false | null | undefined][] = [
@@ -26,13 +36,7 @@ export function recipientsOf(call: CaseRecord): [label: string, value: string][]
       "Requesting unit: ",
       isSentTo("ReferrerPractice") && `${call.practice ?? ""} ${call.doctor?.practice?.address ?? ""}`,
     ],
-    [
-      "Patient's registered GP practice: ",
-      isSentTo("PatientPractice") &&
-        patient?.registeredPractice &&
-        patient.registeredPracticeMailbox &&
-        `${patient.registeredPractice} ${patient.registeredPracticeAddress ?? ""}`,
-    ],
+    ["Patient's registered GP practice: ", isSentTo("PatientPractice") && patientsPractice()],
     [
       "Another GP practice: ",
       selectedSendToPractice && `${selectedSendToPractice.name ?? ""} ${selectedSendToPractice.address ?? ""}`,
