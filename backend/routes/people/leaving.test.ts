@@ -95,7 +95,8 @@ test("a practice without a secretary hears once what a GP has left unfinished, a
   const told = demo.state.outbox.list().length;
   followLeavers(demo.state);
   followLeavers(demo.state);
-  const mails = demo.state.outbox.list().slice(0, -told);
+  const news = demo.state.outbox.list().slice(0, -told);
+  const mails = news.filter(({ subject }) => subject === "Drafts that nobody sees");
   expect(mails.map(({ to }) => to).sort()).toEqual(
     ["granary", "granarypartner", "group"].map((who) => `${who}@vornalix.test`),
   );
@@ -107,6 +108,32 @@ test("a practice without a secretary hears once what a GP has left unfinished, a
   for (const draft of drafts) {
     expect([await isWaiting(reception, draft), await claim(reception, draft)]).toEqual([true, 200]);
   }
+});
+
+test("a practice's managers hear once of reports that a GP has left unread, and of later ones that no mailbox takes", async () => {
+  for (const { exchange } of demo.state.cases.list()) exchange.markAsRead();
+  const [unread, later, mailed] = [1, 2, 3].map((number) => begin().write(`Question ${number}`).send());
+  followLeavers(demo.state);
+  const news = () => {
+    const told = demo.state.outbox.list().length;
+    for (const _ of "twice") followLeavers(demo.state);
+    const mails = demo.state.outbox.list().slice(0, -told);
+    return mails.map(({ to, text }) => [to, ...(text.match(/case \d+/g) ?? [])]);
+  };
+  const toManagers = (story?: CaseStory) =>
+    ["granary", "group", "granarypartner"].map((who) => [`${who}@vornalix.test`, `case ${story?.consultation.id}`]);
+  begin().write("Read").send().answer("Yes.").read();
+  unread?.answer("Twice a day.");
+  expect(news()).toEqual([]);
+  await toggle("granarygp");
+  expect(news().sort()).toEqual(toManagers(unread).sort());
+
+  mailed?.answer("Once a week.");
+  expect(news()).toEqual([]);
+  const practice = demo.state.organisations.find({ kind: "practice", id: 6 });
+  if (practice) practice.reportEmailAddress = undefined;
+  later?.answer("Once a day.");
+  expect(news().sort()).toEqual(toManagers(later).sort());
 });
 
 test("what a patient answers to a GP who has left is told to the practice, and a colleague makes a case of it", async () => {

@@ -100,6 +100,8 @@ export class Exchange {
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
   isRead = false;
+  /** The report of which the practice was told, as its referrer can't read it any more. */
+  toldInstead?: Report;
   readonly #gpReleases = new Map<GpSystem, GpRelease>();
   ersReferral?: ErsReferral;
   /** The last one that could not be sent, and was dealt with by hand. */

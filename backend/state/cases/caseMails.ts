@@ -109,6 +109,7 @@ export function deliverReport(state: State, consultation: Case): void {
   const { choice, outcome, redirection } = exchange.reports.at(-1) ?? {};
   const recipients = recipientsToday(state, consultation);
   exchange.recipients = recipients;
+  if (mailboxInstead(state, consultation)) exchange.toldInstead = exchange.reports.at(-1);
   // It may have waited for its release.
   const { mailbox = "" } = (choice && outcome && outcomeToday(state, choice, outcome)) ?? {};
   const mailboxes = mailbox.split(",").map((address) => address.trim());

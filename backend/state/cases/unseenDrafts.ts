@@ -13,12 +13,11 @@ export function tellOfUnseenDrafts(state: State): void {
     each.review.isUnseen = isUnseen(state, each);
     return each.review.isUnseen && !wasUnseen;
   });
-  for (const practiceId of new Set(news.map(({ patient }) => patient.practice.id))) {
-    tellPractice(
-      state,
-      news.filter(({ patient }) => patient.practice.id === practiceId),
-    );
-  }
+  tellPractices(state, news, (practice) => ({
+    subject: "Drafts that nobody sees",
+    beginning: `${practice} has no secretary to finish the drafts of clinicians who can't do so any more:`,
+    end: 'Whoever is given the permission level "Secretary" finds them under "Draft cases".',
+  }));
 }
 
 function isUnseen(state: State, found: Case): boolean {
@@ -27,22 +26,33 @@ function isUnseen(state: State, found: Case): boolean {
   return !state.memberships.members(practice).some((person) => managesDrafts(state, person, practice));
 }
 
-/** Its managers, who can make somebody a secretary; without any, whoever reads its mail. */
-function tellPractice(state: State, drafts: Case[]): void {
-  const [draft] = drafts;
-  if (!draft) return;
-  const { practice } = draft.patient;
-  const text = [
-    `${practice.name} has no secretary to finish the drafts of clinicians who can't do so any more:`,
-    ...drafts.map(({ id, requester }) => `- case ${id} of ${requester.fullname}`),
-    'Whoever is given the permission level "Secretary" finds them under "Draft cases".',
-  ].join("\n");
+type Letter = { subject: string; beginning: string; end: string };
+
+/** One mail to each practice, about all of its cases. */
+export function tellPractices(state: State, cases: Case[], letterTo: (practice: string) => Letter): void {
+  for (const practiceId of new Set(cases.map(({ patient }) => patient.practice.id))) {
+    tellPractice(
+      state,
+      cases.filter(({ patient }) => patient.practice.id === practiceId),
+      letterTo,
+    );
+  }
+}
+
+/** Its managers, who can see to it; without any, whoever reads its mail. */
+function tellPractice(state: State, cases: Case[], letterTo: (practice: string) => Letter): void {
+  const [first] = cases;
+  if (!first) return;
+  const { practice } = first.patient;
+  const { subject, beginning, end } = letterTo(practice.name);
+  const list = cases.map(({ id, requester }) => `- case ${id} of ${requester.fullname}`);
+  const text = [beginning, ...list, end].join("\n");
   const managers = state.memberships
     .members(practice)
     .filter((person) => state.memberships.find(person, practice)?.rights.canWrite)
     .map(({ username }) => username);
-  const mailbox = mailboxInstead(state, draft);
+  const mailbox = mailboxInstead(state, first);
   for (const to of managers.length > 0 || !mailbox ? managers : [mailbox]) {
-    state.outbox.send({ by: "email", to, subject: "Drafts that nobody sees", text });
+    state.outbox.send({ by: "email", to, subject, text });
   }
 }

@@ -4,6 +4,7 @@ import { type Booking, isOver } from "../calls/bookings";
 import type { Case } from "../cases/Case";
 import { answersFor, hasReferrer } from "../cases/caseAccess";
 import { announce } from "../cases/caseNews";
+import { tellOfUnreadReports } from "../cases/unreadReports";
 import { tellOfUnseenDrafts } from "../cases/unseenDrafts";
 import type { State } from "../State";
 
@@ -15,6 +16,7 @@ export function followLeavers(state: State): void {
   for (const booking of state.bookings.list()) if (isLost(state, booking)) cancel(state, booking);
   for (const each of state.cases.list()) if (isAbandoned(state, each)) returnToInbox(state, each);
   tellOfUnseenDrafts(state);
+  tellOfUnreadReports(state);
 }
 
 function isAbandoned(state: State, { stage, specialist, assignee, choice }: Case): boolean {

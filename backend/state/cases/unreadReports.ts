@@ -1,0 +1,21 @@
+import type { State } from "../State";
+import { hasReferrer } from "./caseAccess";
+import { tellPractices } from "./unseenDrafts";
+
+/**
+ * What clinicians had not read when they left, and what came for them later, if it did not reach the practice's mailbox:
+ * nobody else there looks for it.
+ */
+export function tellOfUnreadReports(state: State): void {
+  const news = state.cases.list().filter((each) => {
+    const { exchange } = each;
+    const { toldInstead } = exchange;
+    exchange.toldInstead = exchange.isUnread && !hasReferrer(state, each) ? exchange.reports.at(-1) : undefined;
+    return exchange.toldInstead && exchange.toldInstead !== toldInstead;
+  });
+  tellPractices(state, news, (practice) => ({
+    subject: "Reports that nobody has read",
+    beginning: `Reports have come to clinicians of ${practice} who can't read them any more:`,
+    end: 'Please have a colleague read them. They are under "Practice Inbox".',
+  }));
+}
