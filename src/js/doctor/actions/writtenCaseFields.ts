@@ -95,7 +95,11 @@ export function newCaseWithFolderFields(state: MapOf<DoctorState>, request: Case
 /** A patient's questionnaire that becomes a case. */
 export function questionCaseFields(state: MapOf<DoctorState>) {
   const newCall = builtCase(state);
-  return { id: newCall.id, ...choiceFields(newCall) };
+  return {
+    id: newCall.id,
+    ...choiceFields(newCall),
+    externalHospitalEmails: asJson(newCall.externalHospitalEmails),
+  };
 }
 
 function choiceFields(newCall: NewCall) {

@@ -532,13 +532,18 @@ test("a form that the service has changed since it was chosen is filled in as th
 test("a patient's questionnaire that goes on as a Live Chat becomes a case", async () => {
   const TURN = "post /consultation/updateQuestionCase";
   const { dispatch, getState, requests } = startReferrer({
-    "get /consultation/readQuestionCase/60": { ...draft(60), fromQuestion: true },
+    "get /consultation/readQuestionCase/60": {
+      ...draft(60),
+      fromQuestion: true,
+      externalHospitalEmails: ["clinic@nhs.net"],
+    },
     "get /consultation/availableHospitalDepartments": { specialities: [] },
     [TURN]: { call: { newCall: draft(60) }, folder: { id: 9, files: [] }, previousConsultations: { cases: [] } },
   });
   await dispatch(EditQuestionConsultation(60));
   await dispatch(ConsultByMail("textBooking"));
-  expect(requests.filter(([name]) => name.startsWith("post"))).toEqual([[TURN, expect.objectContaining({ id: 60 })]]);
+  const turned = expect.objectContaining({ id: 60, externalHospitalEmails: '["clinic@nhs.net"]' });
+  expect(requests.filter(([name]) => name.startsWith("post"))).toEqual([[TURN, turned]]);
   expect(getState().getIn(["livecall", "newCall", "folder", "id"])).toBe(9);
 });
 
