@@ -15,6 +15,7 @@ import { destinationIn } from "../../state/cases/reportDestination";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
+import { emailAddressesOf } from "../../state/services/choice";
 
 type CaseAnswer = { call: CaseRecord & { newCall: Partial<NewCall> } };
 
@@ -39,6 +40,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
     state.bookings.takeReservation(consultation);
     consultation.destination = destination;
+    consultation.offeredAddresses = emailAddressesOf(state, choice);
     fillIn(person, consultation, body);
     return withFolder(person, consultation, body);
   });

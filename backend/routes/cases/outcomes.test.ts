@@ -141,6 +141,47 @@ test("a case that was begun long ago goes to the address that the service has no
   expect(receivers()[0]).toBe("moved.again@nhs.net");
 });
 
+test.each([
+  { chosen: "what was offered", typed: (offered: string[]) => offered, reached: ["new@eyes.test", "desk@eyes.test"] },
+  { chosen: "one of them", typed: ([, service = ""]: string[]) => [service], reached: ["desk@eyes.test"] },
+  {
+    chosen: "another and a copy",
+    typed: ([, service = ""]: string[]) => ["dr.lee@nhs.net", service, "ward@nhs.net"],
+    reached: ["dr.lee@nhs.net", "desk@eyes.test", "ward@nhs.net"],
+  },
+])("a referral to $chosen follows its provider to new addresses", async ({ typed, reached }) => {
+  const service = demo.state.services.withId(5);
+  const hospital = service && demo.state.services.hospitalOf(service);
+  if (!hospital) throw new Error("There is no such service.");
+  const offered = [hospital.externalEmail ?? "", ...(service.externalEmailAddresses ?? [])];
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "5", pathwayId: "51" };
+  const chosen = { ...fields, externalHospitalEmails: JSON.stringify(typed(offered)) };
+  const { id } = (await referrer.post("/consultation/createTextCase", chosen)).json.call as CaseRecord;
+  hospital.externalEmail = "New@eyes.test";
+  demo.state.services.save({ ...service, externalEmailAddresses: ["desk@eyes.test"] });
+  const { call } = (await referrer.post("/consultation/submitDraft", { id: String(id) })).json;
+  expect((call as CaseRecord).externalHospitalEmails?.map(({ email }) => email)).toEqual(reached);
+});
+
+test("whoever was promised a copy of a referral gets one", async () => {
+  const practice = { decision: "ReferrerPractice", email: "abbey-lane.reports@vornalix.test" };
+  const others = [practice, { decision: "ReferrerMailbox", email: "referrer@vornalix.test" }];
+  const { externalHospitalEmails } = await send({
+    specialityId: "5",
+    pathwayId: "51",
+    externalHospitalEmails: JSON.stringify(["clinic@nhs.net"]),
+    summaryMailbox: practice.email,
+    summaryDecision: "PatientPractice",
+    optionalSummaryDecisions: JSON.stringify(others),
+  });
+  expect(externalHospitalEmails?.map(({ email, type }) => [email, type])).toEqual([
+    ["clinic@nhs.net", "TO"],
+    ["abbey-lane.reports@vornalix.test", "CC"],
+    ["referrer@vornalix.test", "CC"],
+  ]);
+  expect(receivers().slice(0, 3).toReversed()).toEqual(externalHospitalEmails?.map(({ email }) => email));
+});
+
 test("the referrer adds a comment and files of the same patient to an outcome", async () => {
   const sent = await send(DERMATOLOGY);
   await answer(sent);

@@ -36,6 +36,7 @@ export type CaseBeginning = Partial<
     | "callbackNumber"
     | "training"
     | "destination"
+    | "offeredAddresses"
     | "gpSystems"
     | "pathwaySelectionReason"
     | "reasonOfCall"
@@ -75,6 +76,8 @@ export class Case {
   readonly calls = new Calls(this, (event, by) => this.#record(event, by));
   readonly training: boolean = false;
   destination: ReportDestination = {};
+  /** Where its service outside the system took referrals when the referrer chose the addresses. */
+  offeredAddresses: string[] = [];
   /** From which it was started. */
   readonly gpSystems: GpSystem[] = [];
   fieldValues: FieldValue[] = [];

@@ -146,14 +146,29 @@ export function mailReferral(state: State, consultation: Case): boolean {
 
 const DELIVERED = { status: "Delivered", success: true } as const;
 
-/** The addresses that the referrer typed, or else the service's own; the practice gets a copy. */
-function emailsTo(state: State, choice: Choice, { destination }: Case): ExternalEmail[] {
-  const { externalHospitalEmails: typed, summaryMailbox } = destination;
-  const addresses = typed?.length ? typed : emailAddressesOf(choice);
-  return [
-    ...addresses.map((email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" })),
-    ...(summaryMailbox && takesReports(state, summaryMailbox) ? [{ email: summaryMailbox, type: "CC" } as const] : []),
+/** Whoever gets the report gets a copy of the referral, too. Each address is named once. */
+function emailsTo(state: State, choice: Choice, consultation: Case): ExternalEmail[] {
+  const { summaryMailbox, optionalSummaryDecisions = [] } = consultation.destination;
+  const copies = [summaryMailbox ?? "", ...optionalSummaryDecisions.map(({ email }) => email)];
+  const emails = [
+    ...referralAddresses(state, choice, consultation).map(
+      (email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" }),
+    ),
+    ...copies.filter((email) => takesReports(state, email)).map((email): ExternalEmail => ({ email, type: "CC" })),
   ];
+  return emails.filter(({ email }, index) => emails.findIndex((each) => each.email === email) === index);
+}
+
+/** What the referrer typed is kept. What was only offered may have changed since. */
+function referralAddresses(state: State, choice: Choice, { destination, offeredAddresses: offered }: Case): string[] {
+  const chosen = destination.externalHospitalEmails ?? [];
+  const today = emailAddressesOf(state, choice);
+  const isOffer = chosen.length === 0 || String(chosen) === String(offered);
+  if (isOffer && today.length > 0) return today;
+  return chosen.map((address) => {
+    const isGone = offered.includes(address) && !today.includes(address);
+    return isGone ? (today[offered.indexOf(address)] ?? today[0] ?? address) : address;
+  });
 }
 
 /** The link unlocks the files that go with the case. */

@@ -11,7 +11,7 @@ import { isOpenChoice } from "../practices/exclusions";
 import { mayReferTo } from "../practices/otherProviders";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import type { Choice } from "../services/choice";
+import { type Choice, emailAddressesOf } from "../services/choice";
 import { availabilityOf } from "../services/consultationAvailability";
 import { isStaffed } from "../services/specialists";
 import type { Case, CaseBeginning, GpSystem } from "./Case";
@@ -42,6 +42,7 @@ export function beginCase(
     folder,
     training: person.trainingMode,
     destination: destinationIn(state, choice, body),
+    offeredAddresses: emailAddressesOf(state, choice),
     gpSystems: gpSystemsIn(body),
     pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
     reasonOfCall: texts(body, "reasonOfCall").reasonOfCall || undefined,

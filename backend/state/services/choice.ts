@@ -57,9 +57,11 @@ const CASE_SETTINGS = [
 
 type CaseSettings = Pick<ServiceSettings, (typeof CASE_SETTINGS)[number]>;
 
-/** Of a service outside the system. */
-export function emailAddressesOf(choice: Choice): string[] {
-  return inForce(choice, "externalEmailAddresses")?.toJS() ?? [];
+/** Of a service outside the system, in the order in which its referrers are offered them. */
+export function emailAddressesOf({ services }: State, choice: Choice): string[] {
+  const further = inForce(choice, "externalEmailAddresses")?.toJS() ?? [];
+  const all = [services.hospitalOf(choice.service)?.externalEmail ?? "", ...further];
+  return all.filter(Boolean).map((address) => address.toLowerCase());
 }
 
 /** The mail to such a service, if it has one of its own; HTML with placeholders. */
