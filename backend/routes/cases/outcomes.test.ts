@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import { deleteCase } from "../../state/cases/caseDeletion";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
 
 let demo: Demo;
@@ -58,6 +60,34 @@ test("a report goes where the referrer wanted it, and nowhere outside the secure
     "abbey-lane.reports@vornalix.test",
     "referrer@vornalix.test",
   ]);
+});
+
+test("a patient whose questionnaire went to another number reads the report there, by the text's own link", async () => {
+  const questioned = demo.state.cases
+    .list()
+    .find(({ questionnaire, patient, choice }) => questionnaire?.answer && patient.practice.id === 1 && !choice);
+  if (!questioned) throw new Error("No patient has answered.");
+  const { patient, questionnaire } = questioned;
+  patient.details = { ...patient.details, phoneNumber: "07700900999" };
+  const fields = { id: String(questioned.id), ...DERMATOLOGY, sendReportToPatientViaSms: "true" };
+  await referrer.post("/consultation/updateQuestionCase", fields);
+  const sent = (await referrer.post("/consultation/submitDraft", { id: fields.id })).json.call as CaseRecord;
+  expect(sent.patientPhoneNumber).toBe(questionnaire?.phoneNumber);
+  await answer(sent);
+
+  const text = demo.state.outbox.list().find(({ by }) => by === "text");
+  expect(text?.to).toBe(questionnaire?.phoneNumber);
+  const code = text?.link?.split("code=")[1] ?? "";
+  const dateOfBirth = toShownDate(patient.details.dateOfBirth ?? "");
+  const reader = demo.openBrowser();
+  const { json } = await reader.post(`/patients/interactions/${code}`, { dateOfBirth });
+  expect(json).toMatchObject({ success: true, type: "download_report", status: "Completed" });
+  const read = () => reader.get(`/patients/interactions/${code}/report?${new URLSearchParams({ dateOfBirth })}`);
+  expect((await read()).text).toMatch(/^%PDF-/);
+  expect(demo.state.interactions.withCode(code)?.reportedCase).toBe(questioned);
+  const requester = demoPerson(demo.state, "referrer");
+  deleteCase(demo.state, requester, questioned, { requester, reason: "It is about another patient." });
+  expect((await read()).status).toBe(404);
 });
 
 test("a specialist who wishes it gets each of their reports by e-mail, too", async () => {

@@ -123,6 +123,11 @@ export class Case {
     return this.folder.patient;
   }
 
+  /** For texts about it: a questionnaire may have gone to another number than the one on record. */
+  get patientPhoneNumber(): string | undefined {
+    return this.questionnaire?.phoneNumber || this.patient.details.phoneNumber;
+  }
+
   get created(): number {
     return this.#beginning.at;
   }

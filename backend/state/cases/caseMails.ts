@@ -104,7 +104,7 @@ function addressToday(state: State, consultation: Case, { decision, email }: Rep
 /** To everybody whom the referrer named for it, or the service for its outcome. */
 export function deliverReport(state: State, consultation: Case): void {
   tellHospital(state, consultation);
-  const { destination, patient, exchange } = consultation;
+  const { destination, patientPhoneNumber, exchange } = consultation;
   const { sendReportToPatientViaSms } = destination;
   const { choice, outcome, redirection } = exchange.reports.at(-1) ?? {};
   const recipients = recipientsToday(state, consultation);
@@ -121,10 +121,9 @@ export function deliverReport(state: State, consultation: Case): void {
   for (const [address, type] of types) {
     if (takesReports(state, address)) mailReport(state, consultation, address, { type });
   }
-  const { phoneNumber } = patient.details;
   // The patient hears of it once somebody has answered.
-  if (sendReportToPatientViaSms && phoneNumber && !redirection) {
-    textReport(state, consultation, phoneNumber, { type: "ReferrerDestination" });
+  if (sendReportToPatientViaSms && patientPhoneNumber && !redirection) {
+    textReport(state, consultation, patientPhoneNumber, { type: "ReferrerDestination" });
   }
   sendToPractice(state, consultation);
 }
@@ -186,10 +185,24 @@ export function requestAccessCode({ outbox }: State, { id, requester }: Case): b
 }
 
 /** The patient's own copy. */
-export function textReport({ outbox, journal }: State, { id, exchange }: Case, to: string, reason: Reason): void {
+export function textReport(state: State, consultation: Case, to: string, reason: Reason): void {
+  const { id, exchange, patient } = consultation;
   if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
-  outbox.send({ by: "text", to, text: `The specialist's report of your case ${id} is ready for you to read.` });
-  exchange.deliveries.push({ at: journal.now, to, ...reason });
+  // No link opens without it.
+  const { dateOfBirth } = patient.details;
+  const way = dateOfBirth ? "for you to read. Please open this link:" : "at your practice. Please ask for it there.";
+  const text = `The specialist's report of your case ${id} is ready ${way}`;
+  state.outbox.send({ by: "text", to, text, link: dateOfBirth && linkToReport(state, consultation, to) });
+  exchange.deliveries.push({ at: state.journal.now, to, ...reason });
+}
+
+function linkToReport({ interactions }: State, consultation: Case, phoneNumber: string): string {
+  const link = interactions.begin("download_report", consultation.requester, consultation.patient);
+  link.invite({ phoneNumber });
+  link.reportedCase = consultation;
+  // The page offers the report only of a link that asks for nothing more.
+  link.complete();
+  return link.address;
 }
 
 /** A practice's own mailbox does, wherever those who look after the practices have set it. */

@@ -50,7 +50,7 @@ export function describeDestination(
   | "sendReportToPatientViaSms"
   | "patientPhoneNumber"
 > {
-  const { destination, patient, stage, exchange } = shown;
+  const { destination, patientPhoneNumber, stage, exchange } = shown;
   const { sendReportToPatientViaSms } = destination;
   const sentTo = stage === "completed" ? exchange.recipients : undefined;
   const [main, ...further] = sentTo ?? recipientsToday(state, shown);
@@ -61,7 +61,7 @@ export function describeDestination(
     optionalSummaryDecisions: further.map(({ decision, email }) => ({ decision: { name: decision }, email })),
     selectedSendToPractice: practice && { id: practice.id, name: practice.name, address: practice.address },
     sendReportToPatientViaSms,
-    patientPhoneNumber: sendReportToPatientViaSms ? patient.details.phoneNumber : undefined,
+    patientPhoneNumber: sendReportToPatientViaSms ? patientPhoneNumber : undefined,
   };
 }
 

@@ -68,6 +68,11 @@ export class Interaction {
     readonly folder: Folder,
   ) {}
 
+  /** Where the patient's page opens it. */
+  get address(): string {
+    return `/patient.html?code=${this.code}${this.invitation.secondaryQuestionnaire ? "&older=true" : ""}`;
+  }
+
   get isOver(): boolean {
     return this.status === "Completed" || this.status === "Cancelled";
   }

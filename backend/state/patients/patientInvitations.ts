@@ -89,9 +89,8 @@ function expireInTime(state: State, interaction: Interaction): void {
   setTimeout(() => expireIfLate(state, interaction), LINK_LASTS).unref();
 }
 
-function sendLink({ outbox }: State, { code, type, owner, invitation }: Interaction): void {
-  const { phoneNumber, emailAddress = "", message, secondaryQuestionnaire } = invitation;
-  const link = `/patient.html?code=${code}${secondaryQuestionnaire ? "&older=true" : ""}`;
+function sendLink({ outbox }: State, { address: link, type, owner, invitation }: Interaction): void {
+  const { phoneNumber, emailAddress = "", message } = invitation;
   const text = textOf(type, owner.fullname, message);
   if (phoneNumber && mobilePhoneValid(phoneNumber))
     outbox.send({ by: "text", to: withoutBlanks(phoneNumber), text, link });
