@@ -95,7 +95,7 @@ export class Exchange {
   readonly #setAside = new Map<Person, Underway>();
   report?: Report;
   readonly deliveries: Delivery[] = [];
-  /** Of those whom the referrer named, who got the latest report, and where. */
+  /** Of those whom the referrer named, who got the latest report or referral, and where. */
   recipients?: ReportAddress[];
   questions: Question[] = [];
   /** The referrer has seen the latest report. */

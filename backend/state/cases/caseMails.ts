@@ -137,6 +137,7 @@ export function mailReferral(state: State, consultation: Case): boolean {
   if (!emails.some(({ type }) => type === "TO")) return false;
   const isTaken = exchange.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
   if (!isTaken) return false;
+  exchange.recipients = recipientsToday(state, consultation);
   const text = `The referral of case ${id} is attached.`;
   const html = referralMail(state, consultation, choice);
   for (const { email } of emails) state.outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text, html });
@@ -147,13 +148,11 @@ const DELIVERED = { status: "Delivered", success: true } as const;
 
 /** Whoever gets the report gets a copy of the referral, too. Each address is named once. */
 function emailsTo(state: State, choice: Choice, consultation: Case): ExternalEmail[] {
-  const { summaryMailbox, optionalSummaryDecisions = [] } = consultation.destination;
-  const copies = [summaryMailbox ?? "", ...optionalSummaryDecisions.map(({ email }) => email)];
   const emails = [
     ...referralAddresses(state, choice, consultation).map(
       (email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" }),
     ),
-    ...copies.filter((email) => takesReports(state, email)).map((email): ExternalEmail => ({ email, type: "CC" })),
+    ...recipientsToday(state, consultation).map(({ email }): ExternalEmail => ({ email, type: "CC" })),
   ];
   return emails.filter(({ email }, index) => emails.findIndex((each) => each.email === email) === index);
 }
