@@ -302,7 +302,7 @@ test("an hour after a service's last specialist has left, its managers hear of i
   await toggle("granarypartner");
   expect(after(129)).toEqual({});
   const told = after(131);
-  expect(Object.keys(told).sort()).toEqual(["directorate", "granary-road.reports", "granarygp"]);
+  expect(Object.keys(told).sort()).toEqual(["directorate", "granary", "granarygp", "group"]);
   for (const { id } of [report.consultation, waiting]) {
     for (const who of ["directorate", "granarygp"]) expect(told[who]).toContain(`- case ${id}`);
   }

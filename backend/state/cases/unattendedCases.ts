@@ -5,7 +5,7 @@ import type { Service } from "../services/services";
 import { isStaffed } from "../services/specialists";
 import type { Case } from "./Case";
 import { hasReferrer } from "./caseAccess";
-import { mailboxInstead } from "./caseMails";
+import { tellPractices } from "./unseenDrafts";
 
 /** Whoever has removed the last specialist by mistake puts it right sooner. */
 const PATIENCE = 60 * 60_000;
@@ -45,17 +45,25 @@ function tellManagers(state: State, service: Service, cases: Case[]): void {
   }
 }
 
-/** One mail each, whichever services their cases are with. */
+const LETTER = {
+  subject: "Cases that nobody can answer at the moment",
+  beginning: "Nobody can answer these cases at the moment, as their service has no specialist:",
+  end: "They will be seen once it has one. If a patient can't wait, please turn to another service.",
+};
+
+/** One mail each, whichever services their cases are with. For those who have left, their practice hears of it. */
 function tellReferrers(state: State, cases: Case[]): void {
-  const readerOf = (each: Case) => (hasReferrer(state, each) ? each.requester.username : mailboxInstead(state, each));
-  for (const to of new Set(cases.map(readerOf))) {
-    if (!to) continue;
-    const theirs = cases.filter((each) => readerOf(each) === to);
-    const text = [
-      "Nobody can answer these cases at the moment, as their service has no specialist:",
-      ...theirs.map(({ id, choice }) => `- case ${id} (${choice?.service.name})`),
-      "They will be seen once it has one. If a patient can't wait, please turn to another service.",
-    ].join("\n");
-    state.outbox.send({ by: "email", to, subject: "Cases that nobody can answer at the moment", text });
+  const { subject, beginning, end } = LETTER;
+  const theirOwn = cases.filter((each) => hasReferrer(state, each));
+  for (const { id, username } of new Set(theirOwn.map(({ requester }) => requester))) {
+    const list = theirOwn
+      .filter(({ requester }) => requester.id === id)
+      .map((each) => `- case ${each.id} (${each.choice?.service.name})`);
+    state.outbox.send({ by: "email", to: username, subject, text: [beginning, ...list, end].join("\n") });
   }
+  tellPractices(
+    state,
+    cases.filter((each) => !theirOwn.includes(each)),
+    () => LETTER,
+  );
 }
