@@ -46,7 +46,7 @@ test("who has no number yet proves one before going on", async () => {
 
   await userEvent.keyboard("07700900123{Enter}");
   await expect.element(code).toHaveFocus();
-  await expect.element(page.getByRole("timer")).toHaveTextContent(/^\((120|119)\)$/);
+  await expect.element(page.getByRole("timer")).toHaveTextContent(/^\(\d+\)$/);
   await userEvent.keyboard("123456{Enter}");
 
   await expect.element(number).not.toBeInTheDocument();

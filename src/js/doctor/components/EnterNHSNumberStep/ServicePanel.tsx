@@ -62,7 +62,7 @@ export function SpecialityIcon({ speciality }: { speciality: Pick<ServiceOffer, 
 }
 
 function hoursText(slot?: Persistent<WorkingHoursSlot>): string | undefined {
-  const timeOf = (minute: number): string => dayjs().startOf("day").minute(minute).format("HH:mm a");
+  const timeOf = (minute: number): string => dayjs(new Date(2000, 0, 1, 0, minute)).format("HH:mm a");
   return (
     slot && `Opening hours: ${timeOf(slot.get("workingHourFromMins"))} to ${timeOf(slot.get("workingHourToMins"))}`
   );

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
 import { ukTime } from "../../../common/utils/times/ukTime";
@@ -27,6 +27,10 @@ const SERVICE: ServiceRecord = {
 };
 const HOLIDAYS = { cat: [{ start: iso(1).replaceAll("-", "/"), end: iso(2).replaceAll("-", "/") }] };
 
+afterEach(() => {
+  vi.useRealTimers();
+});
+
 test.each([
   ["08:00-13:00", undefined, "08:00 am - 13:00 pm"],
   [" 0800 - 13 : 00 ", undefined, "08:00 am - 13:00 pm"],
@@ -45,6 +49,13 @@ test.each([
 
 test("a shift may end on the next day", () => {
   expect(parseRosterTimeSpan("17:00-08:00")).toEqual({ timeFrom: "17:00", timeTo: "08:00" });
+});
+
+test("a shift may begin at a time that is missing today, when summer time begins", () => {
+  vi.useFakeTimers({ now: new Date("2027-03-28T09:00:00Z"), toFake: ["Date"] });
+  expect(validateRosterHeader(["01:00-08:00", "17:00-23:00"])).toBeUndefined();
+  expect(rosterHeaderLabel("01:00-08:00")).toBe("01:00 am - 08:00 am");
+  expect(parseRosterTimeSpan("17:00-01:00")).toEqual({ timeFrom: "17:00", timeTo: "01:00" });
 });
 
 test.each([

@@ -1,7 +1,7 @@
-import dayjs from "dayjs";
 import type { RosterSheet } from "../../../common/records/services/RosterSheet";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import { ISO_DATE, toIsoDate } from "../../../common/utils/times/dates";
+import { timeOfDay } from "../../../common/utils/times/timeOfDay";
 import { ukTime } from "../../../common/utils/times/ukTime";
 
 /** What a sheet is held against. */
@@ -53,7 +53,7 @@ function faultOfSpan(heading: string): string | undefined {
 export function rosterHeaderLabel(heading: string): string {
   if (faultOfSpan(heading)) return heading.trim() || " - ";
   const { timeFrom, timeTo } = parseRosterTimeSpan(heading);
-  return [timeFrom, timeTo].map((time) => dayjs(time, "HH:mm", true).format("HH:mm a")).join(" - ");
+  return [timeFrom, timeTo].map((time) => timeOfDay(time, "HH:mm").format("HH:mm a")).join(" - ");
 }
 
 type TimeSpan = { timeFrom: string | null; timeTo: string | null };
@@ -67,7 +67,7 @@ export function parseRosterTimeSpan(heading: string): TimeSpan {
 function readTime(text: string): string | null {
   const [, hour = "", minute = ""] = /^\s*(\d{1,2})\s*:?\s*(\d{2})\s*$/.exec(text) ?? [];
   const time = `${hour.padStart(2, "0")}:${minute}`;
-  return dayjs(time, "HH:mm", true).isValid() ? time : null;
+  return timeOfDay(time, "HH:mm").isValid() ? time : null;
 }
 
 export function validateRosterRow(

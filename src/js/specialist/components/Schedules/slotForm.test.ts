@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import {
   availabilityText,
   chooseEnd,
@@ -17,6 +17,10 @@ import {
 
 const openedAt = (moment: string) => newSlotForm(dayjs(moment));
 const FORM = openedAt("2024-01-31T09:40");
+
+afterEach(() => {
+  vi.useRealTimers();
+});
 
 test.each([
   ["2024-01-31T09:40", "9:00", "11:00", "11:00 AM"],
@@ -38,6 +42,11 @@ test.each([
   ["the first hour as an end", chooseEnd(FORM, "1:00"), "0:30", "1:00"],
 ])("%s takes the other time along only where it has to", (_what, { timeFrom, timeTo }, from, to) => {
   expect([timeFrom, timeTo]).toEqual([from, to]);
+});
+
+test("a time that is missing today, when summer time begins, can be offered for another day", () => {
+  vi.useFakeTimers({ now: new Date("2027-03-28T09:00:00Z"), toFake: ["Date"] });
+  expect(availabilityText({ ...FORM, timeFrom: "1:00" })).toContain("from\u00a01:00 AM\u00a0until");
 });
 
 test("the times are told as people read them", () => {

@@ -1,7 +1,8 @@
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
 import type { NewSchedule } from "../../../common/records/services/ScheduleEntry";
 import { toggled } from "../../../common/utils/store/toggled";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { timeOfDay } from "../../../common/utils/times/timeOfDay";
 import { ukTime } from "../../../common/utils/times/ukTime";
 import { WEEK_DAY_KEYS } from "../../../common/utils/times/weekDays";
 import { minutesOf } from "../../../common/utils/times/workingTime";
@@ -88,7 +89,7 @@ export function isRangeTooLong({ repeat, startDate, endDate }: SlotForm): boolea
 
 /** Nothing while a date is missing. */
 export function availabilityText({ timeFrom, timeTo, startDate, endDate, repeat, days }: SlotForm): string {
-  const clock = (time: string): string => dayjs(time, "H:mm", true).format("h:mm A");
+  const clock = (time: string): string => timeOfDay(time, "H:mm").format("h:mm A");
   const [first, last] = [startDate, endDate].map((date) => date?.format(SHOWN_DATE));
   if (!first || !last) return "";
   const when = repeat === "None" ? `on ${first}` : `every ${days.join(", ")} between ${first} and ${last}`;
