@@ -1,7 +1,7 @@
 import { memo, type ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { AccountHeader } from "../../common/components/frame/AccountHeader";
-import { useIsPhoneDevices } from "../../common/utils/screen/useMediaQuery";
+import { isPhoneDevices } from "../../common/utils/screen/device";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import { looksAfterPractice, type PracticePlace, practiceSections } from "./practiceSections";
 
@@ -16,7 +16,7 @@ type HeaderProps = Omit<PracticePlace, "rights" | "practiceId"> & {
 /** The bar at the top, with the referrer's account and the ways into the practice's own pages. */
 export const Header = memo(function Header({ shownView, isCalling, isHome, ...banner }: HeaderProps): ReactElement {
   const { user, dispatch } = banner;
-  const onPhone = useIsPhoneDevices();
+  const onPhone = isPhoneDevices();
   const practiceId = user.get("currentPracticeId") ?? undefined;
   const place = { user, rights: user, practiceId, shownView, isCalling, isHome };
   return (

@@ -21,7 +21,7 @@ test.each([
   { device: "an Android phone", userAgent: ANDROID, width: 412, is: "isAndroid isPhone isPhoneDevices" },
   { device: "an Android tablet", userAgent: ANDROID_TABLET, width: 1024, is: "isAndroid" },
   { device: "a laptop with a touch screen", userAgent: WINDOWS, touch: 10, width: 1280, is: "isDesktop" },
-  { device: "a narrow window on a desktop", userAgent: WINDOWS, width: 390, is: "isDesktop isPhone isPhoneDevices" },
+  { device: "a narrow window on a desktop", userAgent: WINDOWS, width: 390, is: "isDesktop isPhone" },
   {
     device: "the application on an iPad",
     phone: "iOS",

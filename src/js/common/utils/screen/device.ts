@@ -29,8 +29,8 @@ export const isDesktop = (): boolean => !isIOS() && !isAndroid();
 /** A screen with no more room than a phone's, whatever the device. */
 export const isPhone = (): boolean => window.matchMedia(PHONE_WIDTH).matches;
 
-/** A phone, also when held sideways. A window as narrow as a phone gets the same menus. */
-export const isPhoneDevices = (): boolean => isPhone() || /iPhone|iPod|Android.*Mobile/.test(navigator.userAgent);
+/** A phone, also when held sideways. No narrow window: an office computer's is one, too, once its page is enlarged. */
+export const isPhoneDevices = (): boolean => /iPhone|iPod|Android.*Mobile/.test(navigator.userAgent);
 
 /** Whether a field may take the focus by itself: on a phone that would bring up the keyboard. */
 export const canTakeFocus = (): boolean => !isApp() && !isPhone();

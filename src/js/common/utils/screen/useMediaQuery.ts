@@ -19,7 +19,7 @@ export function useIsPhone(): boolean {
   return useMediaQuery(PHONE_WIDTH);
 }
 
-/** `isPhoneDevices` for what is drawn. */
+/** For the layout: a phone, or a window with no more room. What a phone does without is up to `isPhoneDevices`. */
 export function useIsPhoneDevices(): boolean {
   return useIsPhone() || isPhoneDevices();
 }

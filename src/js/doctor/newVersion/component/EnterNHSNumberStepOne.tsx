@@ -4,7 +4,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import type { FoundPatient, NewCall } from "../../../common/records/cases/NewCall";
 import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
 import { later } from "../../../common/utils/pages/later";
-import { useIsPhoneDevices } from "../../../common/utils/screen/useMediaQuery";
+import { isPhoneDevices } from "../../../common/utils/screen/device";
 import { currentPractice, type SignedInUser } from "../../../common/utils/session/currentOrganisation";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import type { PatientDetailConfirmationModal as ConfirmationModal } from "../../components/PatientDetailConfirmationModal";
@@ -49,7 +49,7 @@ export function EnterNHSNumberStepOne({
   onCreatePatientRecord,
   getPatientDetailsByNHSNumber,
 }: EnterNHSNumberStepOneProps): ReactElement {
-  const onPhone = useIsPhoneDevices();
+  const onPhone = isPhoneDevices();
   const patient = newCall.get("showPatientDetailConfirmationModal");
   const creation = newCall.get("showPatientCreationModal");
   const shared = { busy, dispatch, onCancel: () => onCancel() };

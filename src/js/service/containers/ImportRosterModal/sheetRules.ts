@@ -53,7 +53,7 @@ function faultOfSpan(heading: string): string | undefined {
 export function rosterHeaderLabel(heading: string): string {
   if (faultOfSpan(heading)) return heading.trim() || " - ";
   const { timeFrom, timeTo } = parseRosterTimeSpan(heading);
-  return [timeFrom, timeTo].map((time) => timeOfDay(time, "HH:mm").format("HH:mm a")).join(" - ");
+  return [timeFrom, timeTo].map((time) => timeOfDay(time ?? "", "HH:mm").format("HH:mm a")).join(" - ");
 }
 
 type TimeSpan = { timeFrom: string | null; timeTo: string | null };

@@ -12,7 +12,7 @@ import { isSameId } from "../../../../common/reducers/caseRows";
 import { type ImageSearchFields, type ImagesState, uploadDays } from "../../../../common/reducers/images";
 import { loadOf } from "../../../../common/reducers/loads";
 import { later } from "../../../../common/utils/pages/later";
-import { useIsPhoneDevices } from "../../../../common/utils/screen/useMediaQuery";
+import { isPhoneDevices } from "../../../../common/utils/screen/device";
 import { useSteadyProps } from "../../../../common/utils/screen/useSteadyProps";
 import { useOverTime } from "../../../../common/utils/times/useOverTime";
 import { FileGroups } from "./FileGroups";
@@ -89,7 +89,7 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
       dispatch(isSelected ? SelectImage(file) : DeselectImage(file));
     },
   });
-  const hasDrawer = !useIsPhoneDevices() && !fromAdminPage && !disableActions;
+  const hasDrawer = !isPhoneDevices() && !fromAdminPage && !disableActions;
   // The days that nobody has chosen follow the day.
   useOverTime(() => uploadDays(images));
 
