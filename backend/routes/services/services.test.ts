@@ -99,9 +99,9 @@ test("a choice gets the nearest form, and one that is gone gets none", async () 
 test("a pathway's map comes with the boxes that can be chosen on it", async () => {
   const { specialityId, pathwayId } = await choice("Orthopaedics", "Hip pain");
   const service = (await offers()).find(({ id }) => String(id) === specialityId);
-  const { map, hotspots = [], triageHubs = [] } = service?.pathways?.find(({ id }) => String(id) === pathwayId) ?? {};
+  const { map, hotspots = [], triageHubs } = service?.pathways?.find(({ id }) => String(id) === pathwayId) ?? {};
   const chosen = hotspots.flatMap(({ triageHub }) => triageHub ?? []);
-  expect(chosen.map(({ id }) => id).sort()).toEqual(triageHubs.map(({ id }) => id));
+  expect(chosen.map(({ id }) => id).sort()).toEqual(triageHubs?.map(({ id }) => id));
 
   const { status } = await browser.get(`/consultation/pathwayMap?fileId=${map?.id}&pathwayId=${pathwayId}`);
   expect(status).toBe(200);

@@ -43,7 +43,10 @@ export function withReportUnderway<Described extends CaseRecord>(
 ): Described {
   return {
     ...described,
-    request: { ...described.request, question: withDraftAnswer(state, shown, described.request?.question) },
+    request: {
+      ...described.request,
+      question: withDraftAnswer(state, shown, described.request?.question ?? undefined),
+    },
     draftSpecialistFolder: describeFolder(state, viewer, replyFolderOf(state, shown)),
   };
 }

@@ -13,7 +13,7 @@ type Level = {
   outcomes?: List<Persistent<OutcomeDefinition>> | null;
 };
 
-type Nodes<Node> = List<Node> | undefined;
+type Nodes<Node> = List<Node> | null | undefined;
 
 const withId = <Node extends { get(key: "id"): Id | undefined }>(nodes: Nodes<Node>, id: Id | null | undefined) =>
   nodes?.find((node) => isSameId(node.get("id"), id));

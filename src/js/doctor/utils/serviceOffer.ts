@@ -28,8 +28,8 @@ export const hasDEvedude = (service: ServiceOffer): boolean =>
   withDescendants(service).some(({ supportsMail }) => supportsMail);
 
 /** Cases are written to what can be chosen in the end: not to a pathway that has triage hubs. */
-export function canUseDEvedude({ pathways = [], supportsMail }: ServiceOffer): boolean {
-  if (pathways.length === 0) return Boolean(supportsMail);
+export function canUseDEvedude({ pathways, supportsMail }: ServiceOffer): boolean {
+  if (!pathways?.length) return Boolean(supportsMail);
   return pathways.some((pathway) => {
     const choices = pathway.triageHubs?.length ? pathway.triageHubs : [pathway];
     return choices.some((choice) => choice.supportsMail);

@@ -12,7 +12,7 @@ export type AttachedFile = PatientFileRecord & { read?: boolean };
 /** What the referrer asked; the first one is the request itself. */
 export type ConversationEntry = Dated<FurtherQuestion> & {
   files?: AttachedFile[];
-  fieldValues?: FieldValue[];
+  fieldValues?: FieldValue[] | null;
   template?: ReferralForm;
 };
 

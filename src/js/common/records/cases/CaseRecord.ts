@@ -267,7 +267,7 @@ export type CaseRecord = {
   /** The referrer may ask one. */
   replyable?: boolean;
   /** The referrer's answers on the referral form, and what was asked later. */
-  request?: { fieldValues?: FieldValue[]; question?: FurtherQuestion[] };
+  request?: { fieldValues?: FieldValue[] | null; question?: FurtherQuestion[] | null };
   /** One for each report, the first report's first. */
   responses?: CaseResponse[];
   questionnaire?: PatientQuestionnaire;
@@ -380,7 +380,7 @@ export type CaseListEntry = Omit<CaseRecord, "previousConsultations"> & {
   respondBeforeDate?: number;
   dateSpecialistAssigned?: number;
   summaryQueuedDate?: number;
-  lastResponder?: CasePerson;
+  lastResponder?: CasePerson | null;
   /** False while the last question has no answer. */
   ifAnswerLastQueston?: boolean;
   /** Of a deleted case its number; its `id` only tells it apart from others in the list. */

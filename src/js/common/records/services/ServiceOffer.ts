@@ -36,7 +36,7 @@ export type PathwayOffer = Offered &
     PathwayRecord,
     OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText" | "map" | "hotspots"
   > & {
-    triageHubs?: TriageHubOffer[];
+    triageHubs?: TriageHubOffer[] | null;
   };
 
 /** A service as a referrer gets to choose it. */
@@ -62,5 +62,5 @@ export type ServiceOffer = Offered &
     externalHospitalDescription?: string;
     /** Its place among the services of its provider. */
     ccgSort?: number;
-    pathways?: PathwayOffer[];
+    pathways?: PathwayOffer[] | null;
   };

@@ -9,5 +9,5 @@ function hubsAdvisedBy(step: Question | Outcome): string[] {
 const ADVISED_HUBS = new Set(hubsAdvisedBy(createKneePainDecisionTree()));
 
 /** The navigator's questions help only where they can lead to one of the pathway's triage hubs. */
-export const hasNavigator = ({ triageHubs = [] }: PathwayOffer): boolean =>
-  triageHubs.some(({ name }) => ADVISED_HUBS.has(name));
+export const hasNavigator = ({ triageHubs }: PathwayOffer): boolean =>
+  Boolean(triageHubs?.some(({ name }) => ADVISED_HUBS.has(name)));

@@ -52,7 +52,7 @@ export function ResponderBadge({
 }): ReactElement {
   const { label, icon, isRedirection } = response;
   const responder = item.get("lastResponder");
-  const isMe = responder !== undefined && isSameId(responder.get("id"), me);
+  const isMe = Boolean(responder && isSameId(responder.get("id"), me));
   return (
     <StyledBadge
       own={isMe}

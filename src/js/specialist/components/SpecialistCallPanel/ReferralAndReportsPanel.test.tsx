@@ -112,5 +112,7 @@ test.each<[string, Partial<CaseRecord>, string[]]>([
 });
 
 test("there is no panel before anything was written", async () => {
-  expect(await entriesOf({ id: 5, type: "CALL", status: "ASSIGNED", doctor: CASE.doctor })).toEqual([]);
+  expect(
+    await entriesOf({ id: 5, type: "CALL", status: "ASSIGNED", request: { fieldValues: null, question: null } }),
+  ).toEqual([]);
 });

@@ -20,7 +20,7 @@ export function ReferralAndReportsPanel(props: { call: Referral; dispatch: Dispa
   const answers = request?.fieldValues;
   const form = useMemo(() => referralForm(template, answers), [template, answers]);
   const pages = generateReportPages(call).reverse();
-  const openQuestion = unansweredQuestion(request?.question, pages);
+  const openQuestion = unansweredQuestion(request?.question ?? [], pages);
   if (!form && pages.length === 0 && !openQuestion) return null;
 
   const renderReply = ({ question, dateCreated }: FurtherQuestion): ReactElement => (
@@ -55,9 +55,9 @@ export function ReferralAndReportsPanel(props: { call: Referral; dispatch: Dispa
 }
 
 /** Calls may come without one. */
-function referralForm(template: ReferralForm | undefined, answers: FieldValue[] = []) {
+function referralForm(template: ReferralForm | undefined, answers: FieldValue[] | null | undefined) {
   const hasText = template?.fields.some((field) => field.componentType === "StaticText" && !field.hideOnReport);
-  return template && (answers.length > 0 || hasText) ? answeredForm(template, answers) : undefined;
+  return template && (answers?.length || hasText) ? answeredForm(template, answers ?? []) : undefined;
 }
 
 type Reply = ReportPageEntry & { question: FurtherQuestion };
@@ -67,7 +67,7 @@ function isReply(page: ReportPageEntry, former: ReportPageEntry | undefined): pa
   return Boolean(page.question && !page.question.addendumDate && former && !former.redirectedDepartment);
 }
 
-function unansweredQuestion(questions: FurtherQuestion[] = [], pages: ReportPageEntry[]): FurtherQuestion | undefined {
+function unansweredQuestion(questions: FurtherQuestion[], pages: ReportPageEntry[]): FurtherQuestion | undefined {
   const newest = questions.at(-1);
   const isOpen = questions.length + 1 > pages.length && !pages.at(-1)?.redirectedDepartment;
   return isOpen && !newest?.addendumDate ? newest : undefined;

@@ -31,6 +31,7 @@ test.each<[string, object, RegExp]>([
   ["a call that was passed on", { type: "CALL", status: "COMPLETED", callback: true }, /^Cardiology redirected case$/],
   ["a call", { type: "CALL" }, /^Cardiology$/],
   ["asked about again", asked(REFERRER), /^Cardiology Additional information from requester$/],
+  ["asked about again, of nobody", { ...asked(REFERRER), lastResponder: null }, /requester$/],
   ["asked about again, and answered", asked(REFERRER, COLLEAGUE), /^Cardiology dEvedude$/],
   ["asked about again by a specialist", asked({ id: 8 }), /^Cardiology dEvedude$/],
 ])("a case that is %s", async (_what, details, badges) => {

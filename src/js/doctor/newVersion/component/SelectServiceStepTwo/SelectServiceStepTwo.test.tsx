@@ -20,7 +20,7 @@ const DEMO = { id: 223, name: "One Stop Veins Clinic Referral" };
 const VEINS_FORM: ReferralForm = { id: 90, name: "Veins", fields: [] };
 
 const PATHWAYS: PathwayOffer[] = [
-  { id: 21, name: "Heart failure", supportsMail: true, ...ASKING },
+  { id: 21, name: "Heart failure", supportsMail: true, triageHubs: null, ...ASKING },
   { id: 22, name: "Chest pain", triageHubs: [{ id: 221, name: "Adults" }, { id: 222, name: "Children" }, DEMO] },
   { id: 23, name: "Palpitations", triageHubs: [{ id: 231, name: "Rhythm clinic" }] },
   {
@@ -44,7 +44,7 @@ const PATHWAYS: PathwayOffer[] = [
   },
 ];
 const SERVICES: ServiceOffer[] = [
-  { id: 1, name: "Allergy", hospitalName: "Northmoor", supportsMail: true },
+  { id: 1, name: "Allergy", hospitalName: "Northmoor", supportsMail: true, pathways: null },
   {
     id: 2,
     name: "Cardiology",

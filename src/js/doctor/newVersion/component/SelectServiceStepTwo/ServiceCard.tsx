@@ -16,7 +16,7 @@ type ServiceCardProps = { service: ServiceOffer; isAssistant: boolean; onChoose:
 
 /** A service, how it can be reached today, and its pathways with their triage hubs. */
 export function ServiceCard({ service, isAssistant, onChoose }: ServiceCardProps): ReactElement {
-  const { pathways = [] } = service;
+  const pathways = service.pathways ?? [];
   const [isOpen, setIsOpen] = useState(service.openByDefault ?? false);
   const pathwaysId = useId();
   const isUsable = isUsableBy(service, isAssistant);
@@ -89,7 +89,7 @@ function Pathways({ id, service, pathways, isEnabled, onChoose }: PathwaysProps)
   return (
     <ul id={id} className={classes.pathways}>
       {pathways.map((pathway) => {
-        const { triageHubs = [] } = pathway;
+        const triageHubs = pathway.triageHubs ?? [];
         const isOpen = openId === pathway.id;
         return (
           <li key={pathway.id}>

@@ -40,7 +40,8 @@ type Option = {
 };
 
 function optionsOf(service: ServiceOffer, disabled: boolean): Option {
-  const { id, name: label, pathways = [] } = service;
+  const { id, name: label } = service;
+  const pathways = service.pathways ?? [];
   if (pathways.length === 0) {
     return { value: `${label}.${id}`, label, disabled, className: classes.serviceOption, choice: { service } };
   }

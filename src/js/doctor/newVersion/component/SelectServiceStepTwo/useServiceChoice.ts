@@ -193,8 +193,7 @@ const idsOf = ({ service, pathway, triageHub }: Choice) => ({
 const fieldIds = ({ fields }: ReferralForm): string => fields.map(({ id }) => id).join();
 
 /** A single triage hub goes without saying, unless there is a map to find it on. */
-const offersHubs = ({ triageHubs = [], map }: PathwayOffer): boolean =>
-  triageHubs.length > 1 || (triageHubs.length === 1 && Boolean(map));
+const offersHubs = ({ triageHubs, map }: PathwayOffer): boolean => (triageHubs?.length ?? 0) > (map ? 0 : 1);
 
 function formerPathway(newCall: Persistent<NewCall>): PathwayChoice | null {
   if (!newCall.get("pathwayId") || newCall.get("selectFrom") === "collapse") return null;
