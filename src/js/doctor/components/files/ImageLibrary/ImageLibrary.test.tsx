@@ -29,7 +29,12 @@ async function show(Screen: (props: StoreProps<DoctorState>) => ReactElement) {
   const store = storeAfter();
   await store.dispatch(ImageActions.Actions.FetchImages(18));
   const Root = connectStore<DoctorState>(Screen, store as ImmutableStore<DoctorState>);
-  await render(<Root />);
+  await render(
+    // As on the page, it makes room for the round buttons.
+    <div className="content">
+      <Root />
+    </div>,
+  );
   return { ...store, get, images: () => store.getState().get("images") };
 }
 
