@@ -1,5 +1,6 @@
+import type {} from "@vitest/browser-playwright";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { cdp, page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { SendButton } from "./SendButton";
 
@@ -27,9 +28,15 @@ afterEach(() => {
 });
 
 const happens = (event: Event): boolean => button.dispatchEvent(event);
-const pointer = (type: string) => new PointerEvent(type, { bubbles: true, pointerType: "mouse" });
 const click = () => new MouseEvent("click", { bubbles: true, cancelable: true, detail: 1 });
 const key = (type: string, name: string) => new KeyboardEvent(type, { bubbles: true, cancelable: true, key: name });
+
+async function mouse(type: "Pressed" | "Moved" | "Released", { x, y } = button.getBoundingClientRect()): Promise<void> {
+  // The tests' frame is scaled to fit the window.
+  const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
+  const place = { x: (x + 20) * scale, y: (y + 15) * scale };
+  await cdp().send("Input.dispatchMouseEvent", { type: `mouse${type}`, ...place, button: "left", clickCount: 1 });
+}
 
 function touch(type: string, { x, y } = button.getBoundingClientRect()): TouchEvent {
   const finger = new Touch({ identifier: 1, target: button, clientX: x + 5, clientY: y + 5 });
@@ -38,7 +45,7 @@ function touch(type: string, { x, y } = button.getBoundingClientRect()): TouchEv
 
 /** A browser clicks after a touch, and for a key, unless it is told not to. */
 const PRESSES = {
-  mouse: [() => happens(pointer("pointerdown")), () => happens(click())],
+  mouse: [() => mouse("Pressed"), () => mouse("Released")],
   touch: [() => happens(touch("touchstart")), () => happens(touch("touchend")) && happens(click())],
   "the space bar": [() => happens(key("keydown", " ")), () => happens(key("keyup", " ")) && happens(click())],
   Enter: [() => happens(key("keydown", "Enter")) && happens(click()), () => happens(key("keyup", "Enter"))],
@@ -50,36 +57,55 @@ test.each(Object.entries(PRESSES))("a press with %s is told from a longer one", 
     [LONG, true],
   ] as const) {
     vi.clearAllMocks();
-    press();
+    await press();
     vi.advanceTimersByTime(time);
     await expect.element(page.getByRole("button")).toHaveTextContent(isLong ? "Release to preview" : "Please hold");
     expect(onSubmit).not.toHaveBeenCalled();
-    release();
+    await release();
     expect(onRelease).toHaveBeenCalledExactlyOnceWith(isLong);
     expect(onSubmit).toHaveBeenCalledOnce();
   }
 });
 
-test("a press that has left the button sends nothing, also when it comes back", () => {
-  happens(pointer("pointerdown"));
+test("a press that has left the button sends nothing, also when it comes back", async () => {
+  await mouse("Pressed");
   vi.advanceTimersByTime(LONG);
-  // React hears of it by the pointer's way out.
-  happens(new PointerEvent("pointerout", { bubbles: true, pointerType: "mouse", relatedTarget: document.body }));
-  happens(click());
+  await mouse("Moved", new DOMRect(300, 300));
+  await mouse("Moved");
+  await mouse("Released");
   happens(touch("touchstart"));
   happens(touch("touchend", new DOMRect(500, 500)));
   expect(onSubmit).not.toHaveBeenCalled();
 
-  happens(pointer("pointerdown"));
-  happens(click());
+  await mouse("Pressed");
+  await mouse("Released");
   expect(onRelease).toHaveBeenCalledExactlyOnceWith(false);
 });
 
-test("a short press stays short while something else keeps the page busy", () => {
-  vi.useRealTimers();
-  happens(pointer("pointerdown"));
-  const end = performance.now() + LONG;
-  while (performance.now() < end);
-  happens(click());
+test("a button that slips away under a hand that keeps still is pressed all the same", async () => {
+  const place = button.getBoundingClientRect();
+  const slip = (distance: number) => {
+    document.body.style.paddingTop = `${distance}px`;
+    return new Promise(requestAnimationFrame);
+  };
+  await mouse("Pressed");
+  await slip(100);
+  await mouse("Moved", new DOMRect(place.x + 1, place.y + 1));
+  await mouse("Released", place);
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+
+  await slip(0);
+  happens(touch("touchstart"));
+  await slip(100);
+  happens(touch("touchend", place));
+  expect(onSubmit).toHaveBeenCalledTimes(2);
+  await slip(0);
+});
+
+test("a short press stays short while something else keeps the page busy", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  await mouse("Pressed");
+  await new Promise((resolve) => setTimeout(resolve, LONG));
+  await mouse("Released");
   expect(onRelease).toHaveBeenCalledExactlyOnceWith(false);
 });

@@ -2,6 +2,7 @@ import { Button, Progress } from "antd";
 import {
   type KeyboardEvent,
   type MouseEvent,
+  type PointerEvent,
   type ReactElement,
   type TouchEvent,
   useEffect,
@@ -26,17 +27,23 @@ type SendButtonProps = {
   onRelease: (isLongPress: boolean) => void;
 };
 
-/** Submits the report, after a short press or a long one. A press that ends elsewhere counts for nothing. */
+/**
+ * Submits the report, after a short press or a long one. A press that ends elsewhere counts for nothing, unless it was the
+ * button that went: what arrives meanwhile may move the page.
+ */
 export function SendButton({ form, label, disabled, canPreview, onRelease }: SendButtonProps): ReactElement {
   const [ticks, setTicks] = useState(0);
   const timer = useRef<ReturnType<typeof setInterval>>(undefined);
   const isAbandoned = useRef(false);
+  /** Where the button lay when it was pressed. */
+  const pressed = useRef<DOMRect>(undefined);
   useEffect(() => () => clearInterval(timer.current), []);
   // As the button says, not by the clock: a short press on a page that is busy must not become a long one.
   const isLong = ticks * TICK > LONG_PRESS;
 
-  function begin(): void {
+  function begin({ currentTarget: button }: { currentTarget: HTMLElement }): void {
     end();
+    pressed.current = button.getBoundingClientRect();
     isAbandoned.current = false;
     setTicks(1);
     timer.current = setInterval(() => setTicks((count) => count + 1), TICK);
@@ -64,19 +71,39 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
   function submitByHand(button: HTMLButtonElement): void {
     if (timer.current) button.click();
   }
+  /** The button may have slipped away under the pointer. What has come to lie over it takes the press away, though. */
+  function hasLeft(button: HTMLElement, { clientX: x, clientY: y }: Place): boolean {
+    const isStillThere = lies(x, y, button.getBoundingClientRect());
+    return isStillThere ? !button.contains(document.elementFromPoint(x, y)) : !lies(x, y, pressed.current);
+  }
+  function beginPointer(event: PointerEvent<HTMLButtonElement>): void {
+    if (event.pointerType === "touch" || event.button !== 0) return;
+    begin(event);
+    // It is told here how the press ends, wherever the button is by then.
+    event.currentTarget.setPointerCapture(event.pointerId);
+  }
+  function followPointer(event: PointerEvent<HTMLButtonElement>): void {
+    if (event.pointerType !== "touch" && hasLeft(event.currentTarget, event)) abandon();
+  }
+  function endPointer(event: PointerEvent<HTMLButtonElement>): void {
+    if (event.pointerType === "touch") return;
+    const button = event.currentTarget;
+    // Not every browser brings the click here, too, when something else lies under the pointer by now.
+    if (hasLeft(button, event)) abandon();
+    else setTimeout(() => submitByHand(button));
+  }
   function endTouch(event: TouchEvent<HTMLButtonElement>): void {
     // The click after it would be a second, short press.
     event.preventDefault();
     const touch = event.changedTouches[0];
     const button = event.currentTarget;
-    const isOnButton = touch && button.contains(document.elementFromPoint(touch.clientX, touch.clientY));
-    if (isOnButton) submitByHand(button);
+    if (touch && !hasLeft(button, touch)) submitByHand(button);
     else abandon();
   }
-  function pressKey(event: KeyboardEvent): void {
+  function pressKey(event: KeyboardEvent<HTMLButtonElement>): void {
     if (!isPressing(event)) return;
     event.preventDefault();
-    if (!event.repeat) begin();
+    if (!event.repeat) begin(event);
   }
   function releaseKey(event: KeyboardEvent<HTMLButtonElement>): void {
     if (!isPressing(event)) return;
@@ -86,12 +113,9 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
 
   const holding = {
     title: "Long press to preview",
-    onPointerDown: (event: { pointerType: string; button: number }) => {
-      if (event.pointerType !== "touch" && event.button === 0) begin();
-    },
-    onPointerLeave: (event: { pointerType: string }) => {
-      if (event.pointerType !== "touch") abandon();
-    },
+    onPointerDown: beginPointer,
+    onPointerMove: followPointer,
+    onPointerUp: endPointer,
     onTouchStart: begin,
     onTouchEnd: endTouch,
     onTouchCancel: abandon,
@@ -121,3 +145,8 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
 }
 
 const isPressing = ({ key }: KeyboardEvent): boolean => key === "Enter" || key === " ";
+
+type Place = { clientX: number; clientY: number };
+
+const lies = (x: number, y: number, area?: DOMRect): boolean =>
+  area !== undefined && x >= area.left && x < area.right && y >= area.top && y < area.bottom;
