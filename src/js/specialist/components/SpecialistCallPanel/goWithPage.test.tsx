@@ -65,3 +65,24 @@ test("a field that is out of sight comes into sight with the focus", async () =>
   (first.element() as HTMLElement).focus();
   await expect.poll(() => first.element().getBoundingClientRect().top).toBeGreaterThanOrEqual(0);
 });
+
+test("the first jump down the page finds the form in its place, before any script has heard of it", async () => {
+  await drawn();
+  window.scrollTo({ top: 1500, behavior: "instant" });
+  expect(place().bottom).toBe(WINDOW);
+  await drawn();
+  expect(place().bottom).toBe(WINDOW);
+});
+
+test("scrolling to the end makes the page no longer, which would move what is about to be pressed there", async () => {
+  const panel = document.createElement("div");
+  Object.assign(panel.style, { height: "1000px", marginBottom: "16px" });
+  form().replaceChildren(panel);
+  form().style.height = "";
+  const { scrollHeight } = document.documentElement;
+  for (const top of [3000, scrollHeight, 3100, scrollHeight]) {
+    await scrollTo(top);
+    await drawn();
+    expect(document.documentElement.scrollHeight).toBe(scrollHeight);
+  }
+});

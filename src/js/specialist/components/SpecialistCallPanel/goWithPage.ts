@@ -8,7 +8,8 @@ export function goWithPage(column: HTMLElement | null): (() => void) | undefined
 
 /** The browser moves it, within limits that hold until the page is scrolled the other way: a script would come too late. */
 function restWithin(area: HTMLElement, column: HTMLElement): () => void {
-  let direction: "up" | "down" | undefined;
+  /** At first down: a jump from the top of the page must not move what is pressed right after it. */
+  let direction: "up" | "down" | undefined = "down";
   let scrolled = window.scrollY;
   /** From the top of the area. */
   let place = 0;
@@ -54,6 +55,7 @@ function restWithin(area: HTMLElement, column: HTMLElement): () => void {
     if (bottom <= covered() || top >= window.innerHeight) (target as Element).scrollIntoView({ block: "nearest" });
   }
 
+  limit();
   const resizing = new ResizeObserver(limit);
   resizing.observe(column);
   window.addEventListener("resize", limit);
