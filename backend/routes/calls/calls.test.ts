@@ -131,6 +131,8 @@ test("a call-back that its specialist never makes runs out, and is everybody's w
     const draft = { id, fields_5130: "Rest." };
     await specialist.post("/consultation/draft", draft);
     expect(await happens("age", { id, minutes: 19 }), "counted from the claim").toBe("CALLED");
+    const { calledDateTime = 0 } = (await current()) ?? {};
+    expect(calledDateTime, "also by the referrer's page").toBeGreaterThan(Date.now() - 20 * 60_000);
     await end();
     const consultation = demo.state.cases.withId(Number(id));
     expect(consultation, who).toMatchObject({ stage: "draft", specialist: undefined });

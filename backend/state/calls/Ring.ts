@@ -82,7 +82,11 @@ export class Ring {
   }
 
   /** Whoever takes on a call-back has as much time for it as there was to do so. */
+  get waitsSince(): number {
+    return (this.ended ?? this.begun).at;
+  }
+
   get isTooLong(): boolean {
-    return Date.now() >= (this.ended ?? this.begun).at + LIFETIME;
+    return Date.now() >= this.waitsSince + LIFETIME;
   }
 }

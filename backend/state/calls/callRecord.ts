@@ -25,7 +25,8 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
     followupCallStatus: calls.followUp?.status,
     pinCall: calls.isPinCall,
     callEndedDate: ended ? dayjs(ended).format("DD/MM/YYYY HH:mm a") : undefined,
-    calledDateTime: calls.ring?.begun.at,
+    // The referrer's page counts the minutes of a call-back from here.
+    calledDateTime: consultation.isToBeDialled ? calls.ring?.waitsSince : calls.ring?.begun.at,
     callRecords: calls.rings.flatMap(describeRing),
   };
 }
