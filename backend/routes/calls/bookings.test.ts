@@ -124,6 +124,9 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
   });
 
   await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
+  const { call } = (await locum.post("/consultation/current", {})).json;
+  expect(call).toMatchObject({ id: Number(id), status: "CALLED" });
+  expect(call, "it can't be placed again like others").not.toHaveProperty("supportsCall");
   expect((await locum.post("/demo/call", { step: "leave", id })).json.status).toBe("CREATED");
   await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
   expect((await locum.post("/demo/call", { step: "take", id })).json.status).toBe("ASSIGNED");

@@ -12,8 +12,8 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
   const { type, choice, status, callback, requester, callbackNumber, calls } = consultation;
   const ended = calls.talks.at(-1)?.at;
   if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
-  // Whether to try again is no question once people have talked.
-  const offers = consultation.isPast ? undefined : availabilityOf(state, requester, choice);
+  // Whether to try again is no question once people have talked, and a booked call is made from the list of bookings.
+  const offers = consultation.isPast || consultation.booked ? undefined : availabilityOf(state, requester, choice);
   return {
     ...(type === "VIDEO" && { videocall: true, videocallId: status === "ASSIGNED" ? consultation.id : undefined }),
     inboundPhoneNumber: describeService(state, choice.service).phoneNumber,

@@ -10,15 +10,16 @@ const refreshed = (call: CaseRecord | null) => ({ type: "RefreshedLiveCall", arg
 
 describe("a case that the server reports no more", () => {
   test.each<[string, Partial<CaseRecord>, CaseRecord["status"]]>([
-    ["a call that a specialist took", { specialistId: 8 }, "COMPLETED"],
+    ["a call that a specialist took", { status: "ASSIGNED", specialistId: 8 }, "COMPLETED"],
     ["a call that nobody took", {}, "TERMINATED"],
+    ["a booked call that its specialist did not take", { specialistId: 8 }, "TERMINATED"],
     ["a call that the server gave up", { status: "HUNGUP" }, "HUNGUP"],
     ["a call-back that was answered", { callback: true, callbackAnswered: true }, "COMPLETED"],
     ["a call-back that was not", { callback: true, specialistId: 8 }, "TERMINATED"],
   ])("%s stays with its end", (_case, fields, status) => {
-    const call = storeAfter(refreshed({ ...CALL, ...fields, followupCallStatus: "CONNECTED" }), refreshed(null))
-      .getState()
-      .getIn(["livecall", "call"]);
+    const { tell, getState } = storeAfter(refreshed({ ...CALL, ...fields, followupCallStatus: "CONNECTED" }));
+    tell(refreshed(null), refreshed(null));
+    const call = getState().getIn(["livecall", "call"]);
     expect(call?.get("status")).toBe(status);
     expect(call?.get("followupCallStatus")).toBe("COMPLETED");
   });

@@ -6,9 +6,10 @@ import { type Fields, type Persistent, patch, persist } from "../../../common/ut
 import { type ActiveCase, type LiveCallSlice, stageOf } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
-/** The server reports the case no more: how it must have ended. */
+/** The server reports the case no more: how it must have ended. A booked call has its specialist before anybody answers. */
 function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
-  const wasAnswered = call.get("callback") ? call.get("callbackAnswered") : call.get("specialistId");
+  const wasTaken = !["CALLED", "TERMINATED"].includes(call.get("status")) && call.get("specialistId");
+  const wasAnswered = call.get("callback") ? call.get("callbackAnswered") : wasTaken;
   const isLeft = call.get("type") === "CALL" && call.get("status") === "HUNGUP";
   const ended = isLeft ? call : call.set("status", wasAnswered ? "COMPLETED" : "TERMINATED");
   return call.get("followupCallStatus") === "CONNECTED" ? ended.set("followupCallStatus", "COMPLETED") : ended;
