@@ -136,6 +136,16 @@ test("a practice's managers hear once of reports that a GP has left unread, and 
   expect(news().sort()).toEqual(toManagers(later).sort());
 });
 
+test("a referral that was not delivered is told to the managers of a GP who has left as what it is", async () => {
+  const lost = demo.state.cases.list().find(({ exchange }) => exchange.externalEmails.some((each) => !each.success));
+  await toggle("referrer");
+  followLeavers(demo.state);
+  const mails = demo.state.outbox
+    .list()
+    .filter(({ to, text }) => to.startsWith("practice@") && text.includes(`${lost?.id}`));
+  expect(mails.map(({ subject }) => subject)).toEqual(["Referrals that have not arrived"]);
+});
+
 test("what a patient answers to a GP who has left is told to the practice, and a colleague makes a case of it", async () => {
   const isAsked = ({ owner, isAwaited }: Interaction) => owner.id === idOf("granarygp") && isAwaited;
   const link = demo.state.interactions.list().find(isAsked) as Interaction;
@@ -158,14 +168,22 @@ test("what a patient answers to a GP who has left is told to the practice, and a
   expect(json.call).toMatchObject({ draft: false, doctorName: "Edmund Thorne" });
 });
 
-test("the practice hears when nobody has called a GP back who has left", async () => {
+test("the practice hears when nobody has called a GP back who has left, or a specialist asks them for files", async () => {
   const { consultation } = begin("CALL").call(true);
+  const held = begin().write("See the files.").send().claim().consultation;
   await toggle("granarygp");
   const age = { step: "age", id: String(consultation.id), minutes: "30" };
   expect((await administrator.post("/demo/call", age)).status).toBe(200);
   const mails = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${age.id}: call not answered`);
   expect(mails.map(({ to }) => to)).toEqual(["granary-road.reports@vornalix.test"]);
   expect(await isWaiting(await demo.signedIn("letters", "/practices?id=6"), consultation)).toBe(true);
+
+  const specialist = await demo.signedIn("roving", "/specialist");
+  await specialist.get(`/consultation/requestAccessCode?id=${held.id}`);
+  expect(demo.state.outbox.list()[0]).toMatchObject({
+    to: "granary-road.reports@vornalix.test",
+    subject: `Access to the files of case ${held.id}`,
+  });
 });
 
 test("a GP who leaves the practice while talking can still hang up", async () => {

@@ -176,10 +176,13 @@ export function mailAccessCode({ outbox }: State, { id, specialist }: Case): voi
   outbox.send({ by: "email", to: specialist.username, subject: `Shared files of case ${id}`, text });
 }
 
-/** The specialist can't open the files yet. */
-export function requestAccessCode({ outbox }: State, { id, requester }: Case): boolean {
+/** The specialist can't open the files yet. Somebody else at the practice sees to it once the referrer has left. */
+export function requestAccessCode(state: State, consultation: Case): boolean {
+  const { id, requester } = consultation;
+  const to = hasReferrer(state, consultation) ? requester.username : mailboxInstead(state, consultation);
+  if (!to) return false;
   const text = `The specialist asks for access to the files of case ${id}.`;
-  outbox.send({ by: "email", to: requester.username, subject: `Access to the files of case ${id}`, text });
+  state.outbox.send({ by: "email", to, subject: `Access to the files of case ${id}`, text });
   return true;
 }
 

@@ -1,4 +1,5 @@
 import type { State } from "../State";
+import type { Case } from "./Case";
 import { hasReferrer } from "./caseAccess";
 import { tellPractices } from "./unseenDrafts";
 
@@ -13,9 +14,18 @@ export function tellOfUnreadReports(state: State): void {
     exchange.toldInstead = exchange.isUnread && !hasReferrer(state, each) ? exchange.reports.at(-1) : undefined;
     return exchange.toldInstead && exchange.toldInstead !== toldInstead;
   });
-  tellPractices(state, news, (practice) => ({
+  const reports = news.filter((each) => !isLostReferral(each));
+  tellPractices(state, reports, (practice) => ({
     subject: "Reports that nobody has read",
     beginning: `Reports have come to clinicians of ${practice} who can't read them any more:`,
     end: 'Please have a colleague read them. They are under "Practice Inbox".',
   }));
+  tellPractices(state, news.filter(isLostReferral), (practice) => ({
+    subject: "Referrals that have not arrived",
+    beginning: `Referrals by clinicians of ${practice} who can't see to them any more have not arrived:`,
+    end: 'Please have a colleague refer the patients again. The cases are under "Practice Inbox".',
+  }));
 }
+
+/** A service outside the system sends no report: what is unread there is that its mail was not delivered. */
+const isLostReferral = ({ exchange }: Case): boolean => exchange.externalEmails.length > 0;
