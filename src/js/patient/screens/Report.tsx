@@ -12,34 +12,53 @@ export function Report({ store, dispatch }: ScreenProps): ReactElement {
   const patient = store.get("patient");
   const dateOfBirth = patient.get("dateOfBirth") ?? "";
   const [report, setReport] = useState<Blob | "failed">();
+  const [isFetching, setFetching] = useState(true);
   const address = useObjectAddress(report === "failed" ? undefined : report);
 
   // Phones open nothing that comes later than the press of a button: it is here before.
   const fetchReport = async (): Promise<void> => {
-    setReport(undefined);
-    setReport((await dispatch(PatientActions.Actions.FetchReport({ dateOfBirth }))) ?? "failed");
+    setFetching(true);
+    const latest = (await dispatch(PatientActions.Actions.FetchReport({ dateOfBirth }))) ?? "failed";
+    // One that is open beside this page can be saved there only as long as it keeps its address.
+    if (!(await isSame(report, latest))) setReport(latest);
+    setFetching(false);
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen appears
   useEffect(() => {
     void fetchReport();
   }, []);
+  // The specialist may have corrected it since the page was left.
+  useEffect(() => {
+    const fetchAgain = (): void => {
+      if (!document.hidden) void fetchReport();
+    };
+    document.addEventListener("visibilitychange", fetchAgain);
+    return () => document.removeEventListener("visibilitychange", fetchAgain);
+  });
 
-  const actions =
-    report === "failed" ? (
-      <Button type="primary" size="large" block onClick={fetchReport}>
-        Try again
-      </Button>
-    ) : (
-      <Button type="primary" size="large" block loading={!address} href={address} target="_blank" rel="noreferrer">
-        Open the report
-      </Button>
-    );
+  const hasFailed = report === "failed" && !isFetching;
+  const actions = hasFailed ? (
+    <Button type="primary" size="large" block onClick={fetchReport}>
+      Try again
+    </Button>
+  ) : (
+    <Button type="primary" size="large" block loading={isFetching} href={address} target="_blank" rel="noreferrer">
+      Open the report
+    </Button>
+  );
   const isPatients = patient.get("step") === STEP_DOWNLOAD_REPORT;
   return (
     <Page title={isPatients ? "Your report is ready" : "The report is ready"} actions={actions}>
-      {report === "failed" && <Problem>We could not fetch the report. Please check your internet connection.</Problem>}
+      {hasFailed && <Problem>We could not fetch the report. Please check your internet connection.</Problem>}
       <p>It opens as a PDF document, which you can save or print.</p>
       <p>It holds medical information: please keep it where only the right people can see it.</p>
     </Page>
   );
+}
+
+async function isSame(former: Blob | string | undefined, latest: Blob | string): Promise<boolean> {
+  if (!(former instanceof Blob && latest instanceof Blob) || former.size !== latest.size) return false;
+  const known = new Uint8Array(await former.arrayBuffer());
+  const bytes = new Uint8Array(await latest.arrayBuffer());
+  return bytes.every((byte, index) => byte === known[index]);
 }

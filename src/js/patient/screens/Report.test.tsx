@@ -1,0 +1,41 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { failure, startWith } from "../../common/actions/fixture";
+import { connectStore, createImmutableStore } from "../../common/immutable-store";
+import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
+import { PatientActions } from "../actions/PatientActions";
+import * as reducers from "../reducers/PatientReducers";
+import type { PatientPageState } from "../reducers/PatientState";
+import { Report } from "./Report";
+
+const LINK = { id: 1, code: "x", type: "download_report", status: "Completed" } as PatientInteraction;
+
+test("whoever comes back to the page opens the report as it is then, and never one that was taken away", async () => {
+  let answer: unknown = new Blob(["Use it twice a day."]);
+  const addresses = vi.spyOn(URL, "createObjectURL");
+  const { requests } = startWith({ "get /patients/interactions/x/report": () => answer });
+  const store = createImmutableStore<PatientPageState>(reducers);
+  store.dispatch(PatientActions.Actions.VerifiedInteraction(LINK));
+  const Root = connectStore(Report, store);
+  await render(<Root />);
+  const link = page.getByRole("link", { name: "Open the report" });
+  const text = async () => (await fetch(link.element().getAttribute("href") ?? "")).text();
+  // Tests of other screens may lie over this page.
+  vi.spyOn(document, "hidden", "get").mockReturnValue(false);
+  const comeBack = () => document.dispatchEvent(new Event("visibilitychange"));
+  await expect.poll(text).toBe("Use it twice a day.");
+
+  answer = new Blob(["Use it twice a day."]);
+  comeBack();
+  await expect.poll(() => requests.length).toBeGreaterThan(1);
+  answer = new Blob(["Stop using it today"]);
+  comeBack();
+  await expect.poll(text).toBe("Stop using it today");
+  expect(addresses, "the same one can still be saved where it is open").toHaveBeenCalledTimes(2);
+
+  answer = failure(404);
+  comeBack();
+  await expect.element(page.getByRole("button", { name: "Try again" })).toBeVisible();
+  await expect.element(link).not.toBeInTheDocument();
+});
