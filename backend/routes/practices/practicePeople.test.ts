@@ -7,6 +7,7 @@ import type { AvailableServices } from "../../../src/js/common/records/practices
 import type { PracticeRecord, PracticeUserEntry } from "../../../src/js/common/records/practices/PracticeRecord";
 import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
+import { isSent } from "../../state/cases/caseAccess";
 import { endLocks } from "../../state/people/accounts";
 import { inviteNewcomers } from "../../state/people/newcomers";
 import { type Browser, type Demo, mailedCode, startDemo } from "../../testing";
@@ -61,6 +62,12 @@ test("whoever sees figures alone learns names and nothing more of the people", a
   const { doctors = [] } = await practiceOf(await demo.signedIn("figures"));
   expect(doctors.map(({ fullname }) => fullname)).toContain("Yasmin Qureshi");
   expect(doctors.filter(({ email, locked }) => email || locked !== undefined)).toEqual([]);
+});
+
+test.each(["figures", "reception"])("the list tells whether %s opens the practice's cases", async (who) => {
+  const sent = demo.state.cases.list().find((each) => isSent(each) && each.patient.practice.id === 6);
+  const { status } = await (await demo.signedIn(who)).get(`/consultation/case/${sent?.id}`);
+  expect(await entryOf(who)).toMatchObject({ canReadPid: status === 200 });
 });
 
 test("passwords and keys of GP systems stay here", async () => {

@@ -85,7 +85,8 @@ export function describeColleague({ person, organisation, roles, rights, hasLeft
     isManager: roles.isAdmin === true,
     isAssistant,
     canCreateDoctorCase: isAssistant,
-    canReadPid: rights.canGenerateReportWithPID === true,
+    // Whoever answers for the practice's figures opens the cases behind them.
+    canReadPid: rights.canGenerateReportWithPID === true || rights.canReport === true,
     subscription: person.isOnboarded ? null : "Pending",
     roles: organisation.settings?.roles?.filter(({ id }) => roles.roleIds?.includes(id)),
     removed: hasLeft === true,
