@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { OrganisationUserEntry } from "../../../src/js/common/records/administration/OrganisationUser";
+import type { PracticeRecord } from "../../../src/js/common/records/practices/PracticeRecord";
 import { demoPerson } from "../../demo/people";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "../../testing";
 
@@ -198,6 +199,29 @@ test("chosen rights replace those that can be chosen; without any somebody belon
   expect(await give("tannerygp")).toEqual({ practices: 1, rights: [] });
   expect(await found("12/practices/11")).not.toContain("orchardgp");
   expect((await administrator.post(changeOf("orchardgp", "/admin/12"), { "roles[]": "canReport" })).status).toBe(400);
+});
+
+test("whoever works for a practice has a permission level, by which its manager finds them", async () => {
+  const manager = await demo.signedIn("tannerygp");
+  const give = async (who: string, right: string) =>
+    (await administrator.post(changeOf(who, "/admin/0/practices/11"), { "roles[]": right })).status;
+  const listed = async (who: string) => {
+    const { doctors = [], admins = [] } = (await manager.get("/api/admin/practices/11")).json as PracticeRecord;
+    return [...doctors, ...admins].find(({ id, removed }) => id === idOf(who) && !removed);
+  };
+  const leaveClinicians = (who: string) => administrator.delete(changeOf(who, "/associations/0/practices/11"));
+
+  expect(await give("orchardgp", "canViewPracticeFiles")).toBe(400);
+  expect(await listed("orchardgp")).toBeUndefined();
+  expect(await give("orchardgp", "canCreateDoctorCase")).toBe(200);
+  expect(await give("orchardgp", "canViewPracticeFiles")).toBe(400);
+  expect(await listed("orchardgp")).toMatchObject({ canManageDraftCases: true, canCreateDoctorCase: true });
+
+  for (const who of ["tannerylocked", "tanneryinvited"]) expect(await give(who, "canViewPracticeFiles")).toBe(200);
+  await manager.post(`/api/admin/practices/11/users/${idOf("tanneryinvited")}/reporting`, { reporting: "true" });
+  for (const who of ["tannerylocked", "tanneryinvited"]) await leaveClinicians(who);
+  expect(await listed("tannerylocked")).toBeUndefined();
+  expect(await listed("tanneryinvited")).toMatchObject({ isDoctor: false, isManager: true, canReport: true });
 });
 
 test("who was made a service's manager here is one no longer once the service itself says so", async () => {

@@ -1,11 +1,11 @@
 import { type Organisation, serviceKey } from "../people/organisations";
-import { addColleague } from "../practices/practicePeople";
+import { addColleague, levelsOf } from "../practices/practicePeople";
 import { giveRoles as givePracticeRoles } from "../practices/practiceRoles";
 import { Refusal } from "../Refusal";
 import { endDuties, holdersOfOpenCases } from "../services/servicePeople";
 import { giveRoles as giveServiceRoles } from "../services/serviceRoles";
 import type { Service } from "../services/services";
-import { type Administering, administers, leave, tell } from "./userRights";
+import { type Administering, administers, leave, managesPractice, tell } from "./userRights";
 
 /** As a clinician of a practice, or a specialist who still has to be given one of the service's roles. */
 export function addClinician(administering: Administering, organisation: Organisation): void {
@@ -31,10 +31,14 @@ export function removeClinician(administering: Administering, organisation: Orga
     if (holdersOfOpenCases(state, service).has(person)) throw new Refusal(400, "There are still incomplete cases.");
     endDuties({ state, service }, person);
   }
-  if (administers(membership) || membership.roles.isSecretary) {
-    const roles = { isDoctor: false, isSpecialist: false, roleIds: [] };
-    state.memberships.change(person, organisation, { roles });
-  } else leave(administering, organisation);
+  const { rights } = membership;
+  const isPractice = organisation.kind === "practice";
+  const roles = { ...membership.roles, isDoctor: false, isSpecialist: false, roleIds: [] };
+  // The practice's manager finds people by their levels alone.
+  if (isPractice) roles.isAdmin ||= managesPractice(rights);
+  const isNeeded = isPractice ? levelsOf({ roles, rights }).length > 0 : administers(membership) || roles.isSecretary;
+  if (isNeeded) state.memberships.change(person, organisation, { roles });
+  else leave(administering, organisation);
   tell(administering, organisation, "is no clinician of the practice any more");
 }
 

@@ -1,6 +1,7 @@
 import type { Membership, Rights, Roles } from "../people/memberships";
 import type { Organisation, OrganisationKind } from "../people/organisations";
 import type { Person, SystemRight } from "../people/people";
+import { levelsOf } from "../practices/practicePeople";
 import { noteChange } from "../practices/settings";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -56,6 +57,8 @@ export function rightsHeldBy({ roles, rights }: Membership): Right[] {
   return roles.isDoctorAssistant ? [...held, "canCreateDoctorCase"] : held;
 }
 
+export const managesPractice = (rights: Rights): boolean => PRACTICE_MANAGEMENT.some((right) => rights[right]);
+
 export const administers = (membership: Membership): boolean =>
   membership.roles.isAdmin === true || rightsHeldBy(membership).length > 0;
 
@@ -67,8 +70,10 @@ const NO_ADMINISTRATOR: Roles = {
 };
 
 /** In place of those that were chosen before; none ends all that they may do there besides seeing patients. */
-export function giveRights(administering: Administering, organisation: Organisation, chosen: string[]): void {
+export function giveRights(administering: Administering, organisation: Organisation, given: string[]): void {
   const { state, person } = administering;
+  // Only secretaries send cases for clinicians.
+  const chosen = given.includes("canCreateDoctorCase") ? [...given, "canManageDraftCases"] : given;
   const offered = OFFERED[organisation.kind];
   if (!chosen.every((right) => offered.some((each) => each === right))) {
     throw new Refusal(400, "There is no such right at this organisation.");
@@ -78,7 +83,6 @@ export function giveRights(administering: Administering, organisation: Organisat
     if (known) endRights(administering, known);
     return;
   }
-  if (!known) state.memberships.add(person, organisation, {});
   const isGiven = (right: Right) => chosen.includes(right);
   const { kind } = organisation;
   const rights: Rights = Object.fromEntries(
@@ -88,8 +92,15 @@ export function giveRights(administering: Administering, organisation: Organisat
   const wasManager = known?.rights.canWrite === true;
   if (!offered.includes("canRead") && isGiven("canWrite") !== wasManager) rights.canRead = isGiven("canWrite");
   const all = { ...known?.rights, ...rights };
-  const isAdmin = kind === "practice" ? PRACTICE_MANAGEMENT.some((right) => all[right]) : isGiven("canWrite");
+  const isAdmin = kind === "practice" ? managesPractice(all) : isGiven("canWrite");
   const roles = { ...(!isAdmin && NO_ADMINISTRATOR), isAdmin, isDoctorAssistant: isGiven("canCreateDoctorCase") };
+  if (kind === "practice" && levelsOf({ roles: { ...known?.roles, ...roles }, rights: all }).length === 0) {
+    throw new Refusal(
+      400,
+      `"View Patient Files" can't be the only right at a practice. Please choose another one, too.`,
+    );
+  }
+  if (!known) state.memberships.add(person, organisation, {});
   state.memberships.change(person, organisation, { roles, rights });
   const words = Object.entries(PRACTICE_RIGHTS).flatMap(([right, does]) => (chosen.includes(right) ? does : []));
   tell(administering, organisation, `may ${words.join(", ")}`);

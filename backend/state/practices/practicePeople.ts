@@ -10,9 +10,10 @@ import { type Managing, noteChange } from "./settings";
 export type Level = "Clinician" | "Admin" | "Secretary";
 
 type Place = { roles?: Roles; rights?: Rights };
+type Holder = Pick<Membership, "roles" | "rights">;
 
 /** What goes with a level comes and leaves with it. */
-const LEVELS: Record<Level, { isHeld(membership: Membership): boolean; given: Place; taken: Place }> = {
+const LEVELS: Record<Level, { isHeld(holder: Holder): boolean; given: Place; taken: Place }> = {
   Clinician: {
     isHeld: ({ roles }) => roles.isDoctor === true,
     given: { roles: { isDoctor: true } },
@@ -33,8 +34,8 @@ const LEVELS: Record<Level, { isHeld(membership: Membership): boolean; given: Pl
   },
 };
 
-const levelsOf = (membership: Membership): Level[] =>
-  (Object.keys(LEVELS) as Level[]).filter((level) => LEVELS[level].isHeld(membership));
+export const levelsOf = (holder: Holder): Level[] =>
+  (Object.keys(LEVELS) as Level[]).filter((level) => LEVELS[level].isHeld(holder));
 
 /** Of the practice; an id as a request brings it. */
 export function colleagueIn({ state, practice }: Managing, userId: string): Membership {

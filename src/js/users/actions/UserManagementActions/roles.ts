@@ -44,7 +44,8 @@ const giving =
     const address = addressOf(context, part, key);
     const latestWith = latestList(context, (user) => listAt(user, key));
     context.dispatchMe(given);
-    return saveUser(context, async () => http.post<UserAnswer>(address, { roles: settle(await latestWith(roles)) }));
+    const give = async () => http.post<UserAnswer>(address, { roles: settle(await latestWith(roles)) });
+    return saveUser(context, give, { failure: faultOf });
   };
 
 /** The user, if they belong to the organisation by now, or no longer do: whichever is wanted. */

@@ -79,13 +79,14 @@ test("a right that is added at an organisation joins those held there, and is gr
   await vi.waitFor(() => expect(requests).toContainEqual([address, { roles }]));
 });
 
-test("what was chosen for a user stays until the server has taken it", async () => {
+test("what was chosen for a user stays until the server has taken it, which says why it refuses", async () => {
   const address = rightsAt("31/practices/6");
-  const answers: Record<string, unknown> = { [address]: failure(500) };
+  const answers: Record<string, unknown> = { [address]: failure(400, { message: "Please choose another one, too." }) };
   const { requests } = await open(answers);
   await choose("Select an organisation", practice.name);
   await chooseRight("Manage practice");
   await userEvent.click(button("Add the rights"));
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("Please choose another one, too.");
   await userEvent.click(button("OK"));
   answers[address] = { user: ANN };
   await userEvent.click(button("Add the rights"));
