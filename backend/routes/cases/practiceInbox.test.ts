@@ -123,6 +123,22 @@ test("a case from two GP systems is released to each, and one that is stuck once
   vi.useRealTimers();
 });
 
+test.each([
+  ["when it is released again", "granarygp", "9000003601", undefined],
+  ["at once where nobody looks at it before", "herongp", "9000003717", "NotSynced"],
+])("an addendum goes into the patient's record, too, %s", (_when, who, patient, status) => {
+  const before = Date.now() - 60_000;
+  const story = new CaseStory(demo.state, before, who, { patient, to: "endocrinology", gpSystems: ["SystmOne"] });
+  const { exchange } = story.write("Is this Addison's?").send().answer("No.").consultation;
+  exchange.releaseTo("SystmOne")?.approve(before);
+  const syncStatus = () => exchange.releaseTo("SystmOne")?.syncStatus;
+
+  story.at(Date.now()).beginAddendum();
+  expect(syncStatus()).toBe("Synced");
+  story.answer("It is, after all.");
+  expect(syncStatus()).toBe(status);
+});
+
 test("the practice takes a case back from its specialist, but no report that is on its way", async () => {
   const story = begin().write("Stop the steroids?").send().claim();
   const retract = async (browser: Browser, { id }: Case) =>

@@ -170,6 +170,8 @@ export class Exchange {
     consultation.status = "COMPLETED";
     this.isRead = false;
     if (redirection) this.#passOn(responder, redirection);
+    // The patient's record holds the former report at most.
+    this.#gpReleases.clear();
     this.#releaseAtOnce(entry.at);
     return true;
   }
