@@ -217,7 +217,7 @@ test.each<[what: string, filter: Partial<ErsListFilter>, count: number]>([
   ["everything, as long as a date is half typed", { submitFrom: "01/0_/____", clinicians: [], types: ["TEXT"] }, 10],
   ["nothing from years ago", { submitTo: "01/01/2020" }, 0],
   ["no calls", { types: ["CALL", "VIDEO"] }, 0],
-  ["a pathway's", { pathways: [1203] }, 2],
+  ["a pathway's, and what has none", { pathways: [1203] }, 3],
   ["an outcome's", { outcomes: [8] }, 10],
   ["a specialist's, by name", { searchKey: "delgado" }, 3],
 ])("the list of what was sent shows %s", async (_what, filter, count) => {

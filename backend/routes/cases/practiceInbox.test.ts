@@ -47,12 +47,13 @@ test.each<[string, List, object, number]>([
   ["nothing when nothing is selected", "inbox", { clinicians: [] }, 0],
   ["written cases by either name", "inbox", { types: ["TEXT"] }, 22],
   ["what went out by e-mail", "inbox", { types: ["EMAIL"] }, 2],
-  ["a pathway's", "inbox", { pathways: [51] }, 2],
-  ["an outcome's", "inbox", { outcomes: [3] }, 5],
+  ["a pathway's, and what has none", "inbox", { pathways: [51] }, 15],
+  ["an outcome's, and what has none", "inbox", { outcomes: [3] }, 7],
   ["a former colleague's", "inbox", { searchKey: "ashdown" }, 1],
   ["what is in the patients' records", "inbox", { syncedStatus: ["Synced"] }, 3],
   ["all of them when neither state is ticked any more", "inbox", { syncedStatus: [] }, 25],
   ["questionnaires that patients have not answered", "awaiting", { types: ["PatientQuestionnaire"] }, 2],
+  ["these also without any service, as they went to none", "awaiting", { services: [] }, 2],
   ["deleted cases", "deleted", { types: ["TEXT", "CALL", "VIDEO"] }, 3],
 ])("the practice finds %s", async (_what, list, filter, count) => {
   const answer = await search(list, { ...filter, max: 2 });

@@ -41,7 +41,7 @@ test.each<[string, Fields, number]>([
   ["what has waited for less", { submissionEnd: "167" }, 13],
   ["what was written", { "types[]": "DEVEDUDE" }, 25],
   ["calls", { "types[]": "CALL" }, 0],
-  ["a pathway's", { "selectedPathwayIds[]": "1203" }, 6],
+  ["a pathway's, and what was sent to the service itself", { "selectedPathwayIds[]": "1203" }, 8],
   ["a referrer's", { searchKey: "lydia" }, 25],
   ["a patient's, by their number", { searchKey: "900 000 3407" }, 3],
 ])("the shared inbox shows %s", async (_what, filter, count) => {

@@ -4,7 +4,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { AuditFilter } from "./auditTrail";
 import type { Case } from "./Case";
-import { isAmong, isFound, isWithin } from "./listFilters";
+import { isAmong, isAmongOrWithout, isFound, isWithin } from "./listFilters";
 import { type PracticeRow, rowOf } from "./practiceInbox";
 import { describeDeleted, namesOf, servicesOf } from "./practiceInboxRecord";
 
@@ -25,10 +25,9 @@ export function searchDeleted(state: State, filter: DeletedCaseFilter): Practice
       isWithin(since, from, to) &&
       isFound(consultation, searchKey) &&
       isAmong(types, typeOf(consultation)) &&
-      isAmong(services, choice?.service.id) &&
-      // There was nothing by which these could have been selected.
-      (!choice?.pathway || isAmong(pathways, choice.pathway.id)) &&
-      (!outcome || isAmong(outcomes, outcome.id))
+      isAmongOrWithout(services, choice?.service.id) &&
+      isAmongOrWithout(pathways, choice?.pathway?.id) &&
+      isAmongOrWithout(outcomes, outcome?.id)
     );
   });
 }

@@ -7,7 +7,7 @@ import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import { type ErsReferral, linkOf } from "./ErsReferral";
 import { describeMember } from "./intermediateCases";
-import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
+import { distinct, isAmong, isAmongOrWithout, isFound, isUrgent, isWithin } from "./listFilters";
 import { withReportUnderway } from "./openedCase";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -59,7 +59,7 @@ export function filterReferrals(
     selected: found.filter(
       ({ referral: { specialist, choice, outcome } }) =>
         isAmong(filter.clinicians, specialist.id) &&
-        isAmong(filter.pathways, choice.pathway?.id) &&
+        isAmongOrWithout(filter.pathways, choice.pathway?.id) &&
         isAmong(filter.outcomes, outcome.id),
     ),
     choices: {

@@ -9,6 +9,10 @@ import type { Case } from "./Case";
 export const isAmong = (selected: readonly unknown[] | null | undefined, value: unknown): boolean =>
   !selected || selected.map(String).includes(String(value));
 
+/** What has no such value passes: nothing could be ticked to bring it back. */
+export const isAmongOrWithout = (selected: readonly unknown[] | null | undefined, value: unknown): boolean =>
+  value === undefined || isAmong(selected, value);
+
 /** Each once, by its id. */
 export const distinct = <Item extends { id?: Id }>(items: Item[]): Item[] => [
   ...new Map(items.map((item) => [item.id, item])).values(),

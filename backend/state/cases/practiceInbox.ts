@@ -4,7 +4,7 @@ import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { isSent } from "./caseAccess";
-import { isAmong, isFound, isWithin, kindOf } from "./listFilters";
+import { isAmong, isAmongOrWithout, isFound, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { postedDate } from "./specialistRecord";
 
@@ -33,7 +33,7 @@ export function searchPractice(
     .sort((a, b) => b.since - a.since);
   const rows = offered.filter(
     ({ consultation: { choice }, outcome }) =>
-      isAmong(filter.pathways, choice?.pathway?.id) && isAmong(filter.outcomes, outcome?.id),
+      isAmongOrWithout(filter.pathways, choice?.pathway?.id) && isAmongOrWithout(filter.outcomes, outcome?.id),
   );
   return { rows, offered };
 }
@@ -72,7 +72,7 @@ function isSelected({ consultation, since }: PracticeRow, filter: Partial<Practi
     isFound(consultation, searchKey ?? "") &&
     isWithin(since, from, to) &&
     isAmong(clinicians, consultation.requester.id) &&
-    isAmong(services, consultation.choice?.service.id) &&
+    isAmongOrWithout(services, consultation.choice?.service.id) &&
     // At first neither of the two is ticked.
     (!syncedStatus?.length || isAmong(syncedStatus, isSynced(consultation) ? "Synced" : "NotSynced"))
   );

@@ -12,7 +12,7 @@ import type { Choice } from "../services/choice";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import { written } from "./exchangeRecord";
-import { distinct, isAmong, isFound, isUrgent, isWithin, kindOf } from "./listFilters";
+import { distinct, isAmong, isAmongOrWithout, isFound, isUrgent, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -106,7 +106,7 @@ const PLACES: Record<InboxListType, (service: Service, consultation: Case) => Pl
 };
 
 const isOn = ({ choice }: Row, pathwayIds: InboxFilter["selectedPathwayIds"]) =>
-  isAmong(pathwayIds, choice.pathway?.id);
+  isAmongOrWithout(pathwayIds, choice.pathway?.id);
 
 function isSelected({ consultation, specialist, posted }: Row, filter: InboxFilter): boolean {
   const { searchKey = "", from, to, types, selectedSpecialistIds, submissionStart, submissionEnd } = filter;
@@ -118,8 +118,8 @@ function isSelected({ consultation, specialist, posted }: Row, filter: InboxFilt
     hours >= (submissionStart ?? 0) &&
     hours <= (submissionEnd ?? hours) &&
     isAmong(types, status ? "ERS" : kindOf(consultation)) &&
-    (!specialist || isAmong(selectedSpecialistIds, specialist.id)) &&
-    (!status || isAmong(filter.ersStatuses, status))
+    isAmongOrWithout(selectedSpecialistIds, specialist?.id) &&
+    isAmongOrWithout(filter.ersStatuses, status)
   );
 }
 
