@@ -10,6 +10,7 @@ import { formEncode } from "../../../src/js/common/utils/server/formEncode";
 import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { CaseStory } from "../../demo/CaseStory";
 import { HOUR } from "../../demo/caseParts";
+import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { sendDueReports } from "../../state/administration/reports/runs";
 import { PLACEHOLDER, SFTP_HOST } from "../../state/administration/reports/sftp";
@@ -156,6 +157,34 @@ test.each<[what: string, days: number, includePatient: boolean]>([
     expect((await open(second)).status).toBe(404);
   },
 );
+
+test("a disabled account gets no reports by e-mail, nor opens former ones; other ways go on", async () => {
+  const address = demoPerson(demo.state, "referrer").username;
+  await save({ ...REPORT, emails: [address, "one@nhs.net"], includePatient: true });
+  const { id } = await newest();
+  await confirm(address);
+  await confirm("one@nhs.net");
+  const sendNow = async (job: number) => {
+    await post("sendByReportConfig", { id: job });
+    sendDueReports(demo.state);
+    return (await runsOf(job)).find(({ success }) => success !== null);
+  };
+  await sendNow(id);
+  const former = reportsTo(address)[0]?.link ?? "";
+  expect((await demo.openBrowser().get(former)).status).toBe(200);
+
+  demoPerson(demo.state, "referrer").barred = "accountDisabled";
+  await sendNow(id);
+  expect([reportsTo(address).length, reportsTo("one@nhs.net").length]).toEqual([1, 2]);
+  expect(await runsOf(id)).toContainEqual(
+    expect.objectContaining({ success: false, description: "This account is disabled." }),
+  );
+  expect((await demo.openBrowser().get(former)).status).toBe(404);
+
+  await save({ ...SFTP, confirmEmail: address });
+  await confirm(address);
+  expect(await sendNow((await newest()).id)).toMatchObject({ success: true });
+});
 
 test("after days of sleep one report leaves, up to the latest day that was missed", async () => {
   await save(REPORT);

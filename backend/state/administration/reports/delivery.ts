@@ -16,8 +16,9 @@ export function deliverFile(state: State, job: ReportJob, address: string, file:
   const subject = titleOf(settings);
   const { communicationMethod, meshMailboxId: mailbox = "", meshWorkflowId: workflowId = "", meshSubject } = settings;
   if (communicationMethod === "Email") {
+    if (isDisabled(state, address)) return "This account is disabled.";
     const text = `The report "${file.name}" can be downloaded until ${lastDayOf(job).format(SHOWN_DATE)}.`;
-    state.outbox.send({ by: "email", to: address, subject, text, link: linkTo(state, job, file) });
+    state.outbox.send({ by: "email", to: address, subject, text, link: linkTo(state, job, file, address) });
     return undefined;
   }
   if (communicationMethod === "MESH") {
@@ -32,15 +33,19 @@ export function deliverFile(state: State, job: ReportJob, address: string, file:
   return undefined;
 }
 
+/** Others than the system's users get reports, too. */
+const isDisabled = ({ people }: State, address: string): boolean => people.named(address)?.isDisabled === true;
+
 /** All of it: the mail names the day alone. */
 const lastDayOf = ({ settings }: ReportJob) =>
   dayjs()
     .add(settings.includePatient ? REPORT_DAYS.withPatients : REPORT_DAYS.usual, "day")
     .endOf("day");
 
-/** It ends with the job, too. */
-function linkTo({ linkedFiles, reportJobs }: State, job: ReportJob, file: Upload): string {
+/** It ends with the job, too, and for a reader with their account. */
+function linkTo(state: State, job: ReportJob, file: Upload, reader = ""): string {
   const end = lastDayOf(job);
-  const code = linkedFiles.add(file, () => end.isBefore(Date.now()) || !reportJobs.list().includes(job));
+  const isOver = () => end.isBefore(Date.now()) || !state.reportJobs.list().includes(job) || isDisabled(state, reader);
+  const code = state.linkedFiles.add(file, isOver);
   return `/api/admin/downloadFile/${code}`;
 }
