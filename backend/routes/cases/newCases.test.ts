@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { PatientDetailAnswer } from "../../../src/js/common/records/patients/PatientDetailAnswer";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
+import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
@@ -52,6 +53,36 @@ test("nothing tells where a restricted patient lives or can be reached", async (
       "dateOfBirth firstName gender id nhsNumber sensitiveCode surname type".split(" "),
     );
   }
+});
+
+test("a case tells nobody where a restricted patient is registered, and its report still goes there", async () => {
+  const { state } = demo;
+  const story = new CaseStory(state, Date.now(), "referrer", { patient: NHS_NUMBERS.usual, to: "rashes" });
+  const { consultation } = story.write("Itches.").send();
+  const mailbox = "castle-hill.reports@vornalix.test";
+  const destination = { summaryMailbox: "old@nhs.net", summaryDecision: "PatientPractice" } as const;
+  consultation.destination = destination;
+  Object.assign(state.register.find(NHS_NUMBERS.usual) ?? {}, { practiceId: 3 });
+  const read = async (who: string) =>
+    JSON.stringify((await (await demo.signedIn(who)).get(`/consultation/case/${consultation.id}`)).json);
+  expect(await read("referrer")).toMatch(/Castle Hill.*castle-hill/);
+
+  Object.assign(state.register.find(NHS_NUMBERS.usual) ?? {}, { sensitive: "R" });
+  for (const who of ["referrer", "specialist"]) {
+    const told = await read(who);
+    expect(told).toContain("Itches.");
+    expect(told).not.toMatch(/castle.hill|"patientRegisteredPracticeLocation"/i);
+  }
+  story.answer("Rest.");
+  expect(await read("referrer")).not.toMatch(/castle.hill/i);
+
+  const about = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "5", pathwayId: "51" };
+  const outside = { ...about, ...destination, externalHospitalEmails: '["clinic@nhs.net"]' };
+  const { id } = (await browser.post("/consultation/createTextCase", outside)).json.call as CaseRecord;
+  const { text } = await browser.post("/consultation/submitDraft", { id: String(id) });
+  expect(text).toContain("clinic@nhs.net");
+  expect(text).not.toMatch(/castle.hill/i);
+  expect(state.outbox.list().filter(({ to }) => to === mailbox)).toHaveLength(2);
 });
 
 test("a patient recorded by hand is known to every later request, and recorded once", async () => {

@@ -153,6 +153,11 @@ test("a row tells to whom its report went, and who has sent it by hand", async (
     [null, own, "PatientPractice"],
     ["Amelia Hart", "late@nhs.net", "Email"],
   ]);
+
+  Object.assign(demo.state.register.find(consultation.patient.nhsNumber) ?? {}, { sensitive: "R" });
+  const restricted = await rowOf(consultation, "TEXT");
+  expect(restricted?.sendRecords?.map(({ to }) => to)).toEqual(["other@nhs.net", "********", "late@nhs.net"]);
+  expect(restricted?.registeredPracticeOdsCode).toBeUndefined();
 });
 
 test("who sees a practice's figures opens what it has sent, and no drafts", async () => {

@@ -6,7 +6,7 @@ import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { describeCall } from "../calls/callRecord";
 import type { Folder } from "../files/folders";
 import { EVENTS } from "../journal";
-import { describeRegistration, registeredPracticeOf } from "../patients/patientForCase";
+import { describeWithPractice, shownPracticeOf } from "../patients/patientForCase";
 import type { Patient } from "../patients/patients";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
@@ -19,7 +19,7 @@ import { hearsRecording, isForSecretaries, secretaryOf, visibleFiles } from "./c
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { draftToday, offeredOutcomes } from "./offeredOutcomes";
-import { describeDestination } from "./reportDestination";
+import { describeDestination, describeReferralEmails } from "./reportDestination";
 import { describeReportUnderway } from "./reportUnderway";
 
 /** As long as no outcome names another link. */
@@ -52,10 +52,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     pin: shown.pin,
     ...describeCall(state, shown),
     ...(choice && describeChoice(state, viewer, shown, choice)),
-    externalHospitalEmails: exchange.externalEmails.map(({ entry, ...email }) => ({
-      ...email,
-      dateSent: written(entry.at),
-    })),
+    externalHospitalEmails: describeReferralEmails(state, shown),
     questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created, sentByPatient),
 
     patient: describeCasePatient(state, patient),
@@ -64,7 +61,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     practice: name,
     practiceId: patient.practice.id,
     ccgName: state.organisations.ccgsOf(ccgIds)[0]?.name,
-    patientRegisteredPracticeLocation: registeredPracticeOf(state, patient)?.location,
+    patientRegisteredPracticeLocation: shownPracticeOf(state, patient)?.location,
     doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
     doctorName: requester.fullname,
     secretary: secretary && describeClinician(state, secretary),
@@ -146,8 +143,7 @@ function describeCasePatient(state: State, patient: Patient): CasePatient {
   const { dateOfBirth = "" } = details;
   // Reports show it as it stands here.
   const patientRecord = {
-    ...patient.describe(),
-    ...describeRegistration(registeredPracticeOf(state, patient)),
+    ...describeWithPractice(state, patient),
     dateOfBirth: toShownDate(dateOfBirth) || dateOfBirth,
   };
   return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord };

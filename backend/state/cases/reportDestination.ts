@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { CaseRecord, ExternalEmailEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type {
   ReportAddress,
   ReportDestination,
@@ -6,14 +6,19 @@ import type {
 } from "../../../src/js/common/records/cases/ReportDestination";
 import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { jsonIn, texts } from "../../fields";
+import { isRestricted } from "../patients/patientForCase";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import { recipientsToday } from "./caseMails";
+import { written } from "./exchangeRecord";
 import { takesReferrals } from "./referralAddresses";
 
 const DECISIONS: SummaryDecision[] = ["PatientPractice", "SelectedPractice", "ReferrerMailbox", "ReferrerPractice"];
+
+/** Stands for the mailbox of a restricted patient's practice, which would tell where they live. */
+export const WITHHELD = "********";
 
 /** Where the referrer's request wants the report to go and, with a service outside the system, the referral itself. */
 export function destinationIn(state: State, choice: Choice | undefined, body: unknown): ReportDestination {
@@ -50,10 +55,13 @@ export function describeDestination(
   | "sendReportToPatientViaSms"
   | "patientPhoneNumber"
 > {
-  const { destination, patientPhoneNumber, stage, exchange } = shown;
+  const { destination, patient, patientPhoneNumber, stage, exchange } = shown;
   const { sendReportToPatientViaSms } = destination;
   const sentTo = stage === "completed" ? exchange.recipients : undefined;
-  const [main, ...further] = sentTo ?? recipientsToday(state, shown);
+  const isWithheld = isRestricted(state, patient);
+  const [main, ...further] = (sentTo ?? recipientsToday(state, shown)).map((each) =>
+    isWithheld && each.decision === "PatientPractice" ? { ...each, email: WITHHELD } : each,
+  );
   const practice = state.organisations.find({ kind: "practice", id: Number(destination.selectedSendToPracticeId) });
   return {
     summaryMailbox: main?.email ?? null,
@@ -63,6 +71,17 @@ export function describeDestination(
     sendReportToPatientViaSms,
     patientPhoneNumber: sendReportToPatientViaSms ? patientPhoneNumber : undefined,
   };
+}
+
+/** Where the referral went to a service outside the system, and its copies. */
+export function describeReferralEmails(state: State, { patient, exchange }: Case): ExternalEmailEntry[] {
+  const toPractice = exchange.recipients?.find(({ decision }) => decision === "PatientPractice")?.email;
+  const withheld = isRestricted(state, patient) ? toPractice : undefined;
+  return exchange.externalEmails.map(({ entry, email, ...delivery }) => ({
+    ...delivery,
+    email: email === withheld ? WITHHELD : email,
+    dateSent: written(entry.at),
+  }));
 }
 
 /** Lists of a request that come as one JSON text. */

@@ -5,9 +5,10 @@ import { callTimes, secondsBetween } from "../calls/callTimes";
 import { describeCallTrail } from "../calls/callTrail";
 import type { Case } from "../cases/Case";
 import { isReader } from "../cases/caseAccess";
+import { WITHHELD } from "../cases/reportDestination";
 import { REDIRECT } from "../cases/reporting";
 import { describeForSpecialists } from "../cases/specialistRecord";
-import { registeredPracticeOf } from "../patients/patientForCase";
+import { isRestricted, shownPracticeOf } from "../patients/patientForCase";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -23,6 +24,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
   const { consultation, type, received } = counted;
   const { id, type: kind, status, callback, requester } = consultation;
   const isOpen = isReader(state, viewer, consultation);
+  const isWithheld = isRestricted(state, consultation.patient);
   return {
     ...(isOpen ? describeForSpecialists(state, viewer, consultation) : { id, type: kind, status, callback }),
     ...describeFacts(state, viewer, counted),
@@ -35,7 +37,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
       id: index + 1,
       dateCreated: at,
       from: by?.fullname ?? null,
-      to,
+      to: isWithheld && reason === "PatientPractice" ? WITHHELD : to,
       type: reason,
     })),
     callTrail: describeCallTrail(state, consultation),
@@ -47,7 +49,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
   const { consultation, person, choice, received, completed } = counted;
   const { id, created, patient, requester, pathwaySelectionReason, reasonOfCall, calls, exchange, feedback } =
     consultation;
-  const { dateOfBirth, sensitive } = patient.details;
+  const { dateOfBirth } = patient.details;
   const { practice } = patient;
   // Of a call that nobody has taken, the answer to what was written instead says nothing.
   const isTaken = counted.state !== "unassigned";
@@ -79,7 +81,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     durationTime: isCall(counted) ? talked : undefined,
     specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),
     rating: feedback.rating,
-    registeredPracticeOdsCode: sensitive === "R" ? undefined : registeredPracticeOf(state, patient)?.odsCode,
+    registeredPracticeOdsCode: shownPracticeOf(state, patient)?.odsCode,
     ERS_UBRN: referral?.ubrn,
     ERS_release_date: referral?.status === "Submitted" && referral.closed ? dayOf(referral.closed.at) : undefined,
   };

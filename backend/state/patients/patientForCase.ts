@@ -89,13 +89,22 @@ export function registeredPracticeOf(
   return practiceId ? organisations.find({ kind: "practice", id: practiceId }) : undefined;
 }
 
-/** The practice's own record, with where the patient is registered; of a restricted one that would tell too much. */
-export function describeWithPractice(state: State, patient: Patient): PatientRecord {
-  const isRestricted = patient.details.sensitive === "R";
-  return { ...patient.describe(), ...(!isRestricted && describeRegistration(registeredPracticeOf(state, patient))) };
-}
+/** As the national record says today: the practice's own may be older. */
+export const isRestricted = ({ register }: State, { nhsNumber }: Pick<RegisteredPerson, "nhsNumber">): boolean =>
+  register.find(nhsNumber)?.sensitive === "R";
 
-export function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {
+/** For whoever reads about the patient: of a restricted one it would tell where they live. */
+export const shownPracticeOf = (state: State, patient: Patient): Organisation | undefined =>
+  isRestricted(state, patient) ? undefined : registeredPracticeOf(state, patient);
+
+/** The practice's own record, with where the patient is registered. */
+export const describeWithPractice = (state: State, patient: Patient): PatientRecord => ({
+  ...patient.describe(),
+  ...(isRestricted(state, patient) && { sensitive: "R" }),
+  ...describeRegistration(shownPracticeOf(state, patient)),
+});
+
+function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {
   if (!registered) return {};
   const { name, address, odsCode, reportEmailAddress } = registered;
   return {

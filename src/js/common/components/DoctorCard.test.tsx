@@ -54,4 +54,8 @@ test("a practice is found on the map only when it is known where it lies", async
   await expect
     .element(page.getByRole("dialog", { name: "Patient's registered GP practice" }))
     .toHaveTextContent("2 Hill Road");
+
+  const restricted = { ...patientRecord, registeredPractice: undefined, sensitive: "R" };
+  await rerender(<PatientRegisteredPracticeCard call={{ patient: { patientRecord: restricted } }} />);
+  await expect.element(page.getByText("their registered practice is not shown")).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import { type MouseEvent, type ReactElement, useState } from "react";
 import type { CaseRecord } from "../records/cases/CaseRecord";
+import { isRestricted } from "../utils/cases/shownAddress";
 import { styled } from "../utils/screen/styled";
 import { TextLink } from "./controls/TextLink";
 import { LocationsDialog } from "./Map";
@@ -18,7 +19,13 @@ export function PatientRegisteredPracticeCard({ call }: PatientRegisteredPractic
   const record = patient?.patientRecord;
   const { registeredPractice, registeredPracticeOdsCode, registeredPracticeAddress: address } = record ?? {};
   if (!registeredPractice) {
-    return <p className="text-center">We couldn’t find a registered practice for this patient.</p>;
+    return (
+      <p className="text-center">
+        {record && isRestricted(record)
+          ? "This patient’s record is flagged as sensitive, so their registered practice is not shown."
+          : "We couldn’t find a registered practice for this patient."}
+      </p>
+    );
   }
   const isOnMap = isGiven(practiceLocation?.lat) && isGiven(practiceLocation?.lng);
 
