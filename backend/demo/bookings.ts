@@ -12,7 +12,10 @@ type Slot = { type: CaseType; to: ChoiceName; patient: string; from: dayjs.Dayjs
 const inDays = (days: number, hour: number, minute = 0) =>
   dayjs().add(days, "day").startOf("day").add(hour, "hour").add(minute, "minute");
 
-/** The referrer has one now, one soon, one tomorrow, one over, and others in the weeks to come; a colleague has one. */
+/**
+ * The referrer has one now, one soon, one tomorrow, one over, and others in the weeks to come; a colleague has one. None
+ * is on cardiology's non-working day.
+ */
 export function addBookings(state: State): void {
   const now = dayjs().startOf("minute");
   const toCome: Slot[] = [
@@ -22,11 +25,11 @@ export function addBookings(state: State): void {
     { type: "CALL", to: "heartFailure", patient: NHS_NUMBERS.withoutPhone, from: inDays(2, 11) },
     { type: "VIDEO", to: "feeding", patient: "9000000084", from: inDays(3, 8, 45) },
     { type: "CALL", to: "dermatology", patient: "9000000033", from: inDays(5, 14, 15) },
-    { type: "CALL", to: "cardiology", patient: "9000000041", from: inDays(7, 10) },
+    { type: "CALL", to: "cardiology", patient: "9000000041", from: inDays(6, 10) },
     { type: "VIDEO", to: "rashes", patient: "9000000076", from: inDays(9, 16, 30) },
     { type: "TEXT", to: "dermatology", patient: "9000000017", from: inDays(12, 13) },
     { type: "CALL", to: "feeding", patient: "9000000025", from: inDays(14, 9) },
-    { type: "VIDEO", to: "cardiology", patient: "9000000068", from: inDays(20, 15, 45) },
+    { type: "VIDEO", to: "feeding", patient: "9000000068", from: inDays(20, 15, 45) },
   ];
   for (const slot of toCome) book(state, "referrer", slot);
 

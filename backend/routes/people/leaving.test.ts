@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
 import { CaseStory } from "../../demo/CaseStory";
+import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
@@ -14,7 +15,7 @@ import { userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const GRANARY = "/api/admin/practices/6";
-const TOMORROW = dayjs().add(1, "day").format("YYYY-MM-DD");
+const [TODAY, TOMORROW] = [0, 1].map((days) => dayjs().add(days, "day").format("YYYY-MM-DD")) as [string, string];
 
 let demo: Demo;
 let administrator: Browser;
@@ -253,16 +254,42 @@ test("the cases of a specialist whose account is disabled can be claimed, also t
   expect(held.exchange.draft).toBeDefined();
 });
 
+/** Ines Moreau is away from cardiology then. */
+function takeHoliday(startDate: string, endDate = startDate): void {
+  const roles = { holidays: [{ startDate, endDate }] };
+  demo.state.memberships.change(demoPerson(demo.state, "smartcard"), SERVICES.cardiology, { roles });
+}
+
+async function closeCardiology(date: string): Promise<void> {
+  const manager = await demo.signedIn("directorate", "/services?id=2");
+  const settings = { nonWorkingDays: [{ date }], departmentId: 2, skipResult: true };
+  expect((await manager.postJson("/api/admin/hospitals/1/departments/2", settings)).status).toBe(200);
+}
+
+/** As when a practice's manager has chosen the wrong level. */
+async function makeSecretary(who: string): Promise<void> {
+  const manager = await demo.signedIn("practice", "/practices?id=1");
+  const place = "/api/admin/practices/1";
+  await manager.post(`${place}/users/${idOf(who)}/manageDraftCases`, { manageDraftCases: "true" });
+  expect((await manager.delete(`${place}/doctors/${idOf(who)}`)).status).toBe(200);
+}
+
+const [GP, SPECIALIST] = ["locum", "smartcard"];
+
 test.each([
-  ["CALL", "smartcard", "locum", "a draft"],
-  ["CALL", "locum", "smartcard", "a draft"],
-  ["TEXT", "smartcard", "locum", "unclaimed"],
-])("of a booking (%s) that %s can't keep, %s hears, and the case is %s", async (type, leaver, other, now) => {
-  const gp = await demo.signedIn("locum", "/doctor?id=1");
+  ["CALL", "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "a draft"],
+  ["CALL", "the GP's account is disabled", () => toggle(GP), [SPECIALIST], "a draft"],
+  ["CALL", "the GP becomes a secretary", () => makeSecretary(GP), [GP, SPECIALIST], "a draft"],
+  ["CALL", "the specialist is on holiday", () => takeHoliday(TODAY, TOMORROW), [GP], "a draft"],
+  ["VIDEO", "the service is closed", () => closeCardiology(TOMORROW), [GP], "a draft"],
+  ["TEXT", "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "unclaimed"],
+  ["TEXT", "the specialist is on holiday", () => takeHoliday(TOMORROW), [GP], "unclaimed"],
+])("a booking (%s) is cancelled when %s", async (type, _why, happen, told, now) => {
+  const gp = await demo.signedIn(GP, "/doctor?id=1");
   const about = { type, practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "2" };
   const create = async () => String(((await gp.post("/consultation/create", about)).json.call as CaseRecord).id);
   const book = async (id: string) => {
-    const slot = { date: TOMORROW, from: "540", to: "555", specialistId: String(idOf("smartcard")) };
+    const slot = { date: TOMORROW, from: "540", to: "555", specialistId: String(idOf(SPECIALIST)) };
     const url = "/consultation/saveSpecialistBookingTimesInParticularDate";
     expect((await gp.post(url, { ...about, ...slot, id })).json).toMatchObject({ success: true });
     return id;
@@ -272,17 +299,22 @@ test.each([
   const id = isChat ? await create() : await book(await create());
   const consultation = demo.state.cases.withId(Number(id));
   const isBooked = () => demo.state.bookings.list().some((booking) => booking.consultation === consultation);
+  // Duties are often deleted only to be drawn anew, and other days are no matter.
+  demo.state.rota.remove(demo.state.rota.of(demoPerson(demo.state, SPECIALIST), TOMORROW));
+  takeHoliday(TODAY);
   followLeavers(demo.state);
-  expect(isBooked()).toBe(true);
+  expect([isBooked(), consultation?.specialist?.id]).toEqual([true, idOf(SPECIALIST)]);
 
   const pushed: unknown[] = [];
-  demo.state.topics.subscribe(userTopic(idOf(other)), ({ command }) => pushed.push(command));
-  await toggle(leaver);
+  for (const who of told) demo.state.topics.subscribe(userTopic(idOf(who)), ({ command }) => pushed.push(command));
+  await happen();
   followLeavers(demo.state);
   expect(pushed, "an open list of bookings is fetched again").toContain("deleteCase");
   expect([isBooked(), consultation?.isUnclaimed ? "unclaimed" : `a ${consultation?.stage}`]).toEqual([false, now]);
-  const mails = demo.state.outbox.list().filter(({ subject }) => subject === "Your booking is cancelled");
-  expect(mails.map(({ to }) => to)).toContain(`${other}@vornalix.test`);
+  const mails = demo.state.outbox
+    .list()
+    .filter(({ subject, text }) => subject === "Your booking is cancelled" && text.includes("at 09:00"));
+  expect(mails.map(({ to }) => to).sort()).toEqual(told.map((who) => `${who}@vornalix.test`));
 });
 
 test("an hour after a service's last specialist has left, its managers hear of it, and each GP whose cases wait there", async () => {

@@ -23,13 +23,16 @@ const NOTICE = 5;
 const DAYS_AHEAD = 21;
 const [FIRST_MINUTE, LAST_MINUTE] = [7 * 60, 19 * 60];
 
-/** None on their holidays, or on days when the service is closed. */
-function hoursFrom(state: State, person: Person, choice: Choice, from = dayjs().format(ISO_DATE)) {
+/** They are on holiday, or the service is closed. */
+export function isAway(state: State, person: Person, choice: Choice, date: string): boolean {
   const { id, nonWorkingDays = [] } = state.services.today(choice).service;
-  const isClosed = (date: string) => nonWorkingDays.some((day) => day.date === date);
+  return nonWorkingDays.some((day) => day.date === date) || isOnHoliday(state, person, id, date);
+}
+
+function hoursFrom(state: State, person: Person, choice: Choice, from = dayjs().format(ISO_DATE)) {
   return state.rota
-    .of(person, from, Number(id))
-    .filter(({ date }) => !isClosed(date) && !isOnHoliday(state, person, id, date));
+    .of(person, from, Number(choice.service.id))
+    .filter(({ date }) => !isAway(state, person, choice, date));
 }
 
 /** The service's specialists who have times to be booked. */

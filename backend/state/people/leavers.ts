@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
-import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
+import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
+import { isAway } from "../calls/bookableTimes";
 import { type Booking, isOver } from "../calls/bookings";
 import type { Case } from "../cases/Case";
 import { answersFor, hasReferrer } from "../cases/caseAccess";
@@ -7,10 +8,13 @@ import { announce } from "../cases/caseNews";
 import { tellOfUnreadReports } from "../cases/unreadReports";
 import { tellOfUnseenDrafts } from "../cases/unseenDrafts";
 import type { State } from "../State";
+import type { Choice } from "../services/choice";
+import type { Person } from "./people";
 
 /**
  * Finds what waits for somebody who does not work there any more, or whose account is disabled, whoever has done that and
- * wherever. To be called from time to time: some of it comes to them later, as when a call ends or e-RS refuses a report.
+ * wherever; and bookings for days on which their specialist is away. To be called from time to time: some of it comes to
+ * them later, as when a call ends or e-RS refuses a report.
  */
 export function followLeavers(state: State): void {
   for (const booking of state.bookings.list()) if (isLost(state, booking)) cancel(state, booking);
@@ -33,17 +37,25 @@ function returnToInbox(state: State, consultation: Case): void {
 
 /** One of the two will not come to it. Nobody but its referrer sees a booking whose time has passed. */
 function isLost(state: State, { consultation, specialist, ...times }: Booking): boolean {
-  const { type, stage, choice } = consultation;
+  const { type, stage, stageAtService, choice } = consultation;
   const isCall = stage === "booked";
   if (isCall && !hasReferrer(state, consultation)) return true;
-  const isChat = type === "TEXT" && stage !== "completed";
-  return (isCall || isChat) && !isOver(times) && !answersFor(state, specialist, choice);
+  const isChat = type === "TEXT" && stageAtService !== "completed";
+  return (isCall || isChat) && !isOver(times) && !isKept(state, specialist, choice, times.from);
+}
+
+/** Its time may lie outside the specialist's duties, which are often deleted only to be drawn anew. */
+function isKept(state: State, specialist: Person, choice: Choice | undefined, from: number): boolean {
+  const date = dayjs(from).format(ISO_DATE);
+  return choice !== undefined && answersFor(state, specialist, choice) && !isAway(state, specialist, choice, date);
 }
 
 function cancel(state: State, booking: Booking): void {
   const { consultation, specialist } = booking;
   state.bookings.remove(booking);
   consultation.calls.unbook();
+  // Colleagues answer a Live Chat that was sent.
+  if (consultation.specialist === specialist) consultation.takeBack();
   if (!isOver(booking)) tellTheOther(state, booking);
   // As when the case itself is gone: an open list of bookings is fetched again.
   announce(state, consultation, { command: "deleteCase", wasSent: true, formerHolder: specialist });
@@ -51,6 +63,7 @@ function cancel(state: State, booking: Booking): void {
 
 function tellTheOther(state: State, { consultation, specialist, from }: Booking): void {
   const { id, requester, stage, choice } = consultation;
+  const { practice } = consultation.patient;
   const time = dayjs(from).format(`${SHOWN_DATE} [at] HH:mm`);
   const tell = (to: string, text: string) =>
     state.outbox.send({ by: "email", to, subject: "Your booking is cancelled", text });
@@ -60,7 +73,14 @@ function tellTheOther(state: State, { consultation, specialist, from }: Booking)
         ? `Please book another time. Case ${id} is in your drafts.`
         : `The other specialists of ${choice?.service.name} can see case ${id}.`;
     tell(requester.username, `${specialist.fullname} can't keep your booking on ${time}. ${next}`);
-  } else if (answersFor(state, specialist, choice)) {
+    return;
+  }
+  if (answersFor(state, specialist, choice)) {
     tell(specialist.username, `${requester.fullname} can't keep the booking on ${time}.`);
+  }
+  if (state.memberships.atWork(requester, practice)) {
+    const reason = `Your permission level at ${practice.name} has changed`;
+    const next = `Case ${id} is in the practice's drafts. Once you are a clinician there again, it is back in yours.`;
+    tell(requester.username, `${reason}: your booking with ${specialist.fullname} on ${time} is cancelled. ${next}`);
   }
 }
