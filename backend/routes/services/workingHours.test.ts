@@ -142,6 +142,48 @@ test("nobody is rung or booked on their holidays, or can go on call then", async
   expect(holidaysOf(demo.state, demoPerson(demo.state, "smartcard"), 2)).toEqual(holidays);
 });
 
+test("a role's day off keeps away those who have no other role, and closes only what no other role serves", async () => {
+  const [ines, referrer] = [
+    await demo.signedIn("smartcard", "/specialist?id=2"),
+    await demo.signedIn("locum", "/doctor?id=1"),
+  ];
+  const [consultant, registrar] = (await record()).roles ?? [];
+  const registrars = (await record()).roleWorkingHours?.[0];
+  const takesCalls = async (triageHubId: string) =>
+    (await referrer.post("/consultation/availability", { specialityId: "2", pathwayId: "21", triageHubId })).json
+      .callAvailable;
+  const [RAPID_ACCESS, ON_CALL] = ["211", "212"];
+  expect([await takesCalls(RAPID_ACCESS), await takesCalls(ON_CALL), await firstBookable(referrer)]).toEqual([
+    true,
+    false,
+    TODAY,
+  ]);
+
+  // Consultants answer there by day, registrars at night.
+  const service = demo.state.services.withId(2);
+  const pathways = service?.pathways?.map((pathway) => ({
+    ...pathway,
+    triageHubs: pathway.triageHubs?.map((hub) => (hub.id === 212 ? { ...hub, roles: service.roles } : hub)),
+  }));
+  if (service) demo.state.services.save({ ...service, pathways });
+  expect(await takesCalls(ON_CALL)).toBe(true);
+
+  const dayOff = {
+    role: consultant,
+    workingDays: WEEK,
+    workingHours: hoursOn(WEEK, [8, 20]),
+    nonWorkingDays: [{ date: TODAY }],
+  };
+  await save({ roleWorkingHours: [registrars, dayOff] });
+  expect([await takesCalls(RAPID_ACCESS), await firstBookable(referrer)]).toEqual([false, "2027-03-11"]);
+  expect((await ines.get("/user/current")).json.status).toBe("Offline");
+
+  demo.state.memberships.change(demoPerson(demo.state, "smartcard"), SERVICES.cardiology, {
+    roles: { roleIds: [consultant?.id ?? 0, registrar?.id ?? 0] },
+  });
+  expect([await takesCalls(RAPID_ACCESS), await firstBookable(referrer)]).toEqual([false, TODAY]);
+});
+
 test("managers see and change only what their own services have agreed", async () => {
   const [endocrinology, ...others] = await rulesOf("roving");
   expect([endocrinology?.id, others]).toEqual([7, []]);

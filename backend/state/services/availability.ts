@@ -15,8 +15,18 @@ export function holidaysOf({ memberships }: State, person: Person, serviceId: Id
   return memberships.find(person, serviceKey({ id: serviceId }))?.roles.holidays ?? [];
 }
 
+/** Also when each of their roles has the day off. */
 export function isOnHoliday(state: State, person: Person, serviceId: Id, date = today()): boolean {
-  return holidaysOf(state, person, serviceId).some(({ startDate, endDate }) => startDate <= date && date <= endDate);
+  const { holidays = [], roleIds = [] } = state.memberships.find(person, serviceKey({ id: serviceId }))?.roles ?? {};
+  const { roleWorkingHours = [] } = state.services.withId(serviceId) ?? {};
+  const hasDayOff = (roleId: Id) =>
+    roleWorkingHours.some(
+      ({ role, nonWorkingDays }) => role.id === roleId && nonWorkingDays?.some((day) => day.date === date),
+    );
+  return (
+    holidays.some(({ startDate, endDate }) => startDate <= date && date <= endDate) ||
+    (roleIds.length > 0 && roleIds.every(hasDayOff))
+  );
 }
 
 const isToCome = ({ endDate }: Holiday) => endDate >= today();

@@ -1,5 +1,12 @@
+import { List } from "immutable";
 import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
-import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../../src/js/common/utils/times/workingTime";
+import type { RoleWorkingHoursEntry } from "../../../src/js/common/records/services/WorkingTime";
+import {
+  dateAndMinute,
+  getWorkingDayTimes,
+  isNonWorkingDay,
+  isWorkingTime,
+} from "../../../src/js/common/utils/times/workingTime";
 import { CALLBACK_WAIT } from "../calls/Ring";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -15,10 +22,10 @@ const NOTHING_TO_BOOK = { chatAvailable: false, bookingAvailable: false, videoBo
 export function availabilityOf(state: State, requester: Person, choice: Choice): ConsultationAvailability {
   const options = contactOptions(state, choice);
   const signposting = signpostingOf(state, choice);
-  const roleHours = hoursOfRole(choice);
   const { date, minute } = dateAndMinute();
-  const isOpen = isWorkingTime(choice.service, roleHours, date, minute) !== undefined;
-  const hours = getWorkingDayTimes(choice.service, roleHours, date);
+  const staffHours = hoursOfStaff(choice).filter((each) => !isNonWorkingDay(each?.nonWorkingDays, date));
+  const isOpen = staffHours.some((each) => isWorkingTime(choice.service, each, date, minute) !== undefined);
+  const hours = List(staffHours).flatMap((each) => getWorkingDayTimes(choice.service, each, date));
   const isAnswered = isOpen && isAnybodyOnCall(state, requester, choice);
   return {
     callAvailable: isAnswered && options.supportsCall,
@@ -45,8 +52,9 @@ function isAnybodySoon(state: State, requester: Person, choice: Choice): boolean
   return minutes.some((minute) => isAnybodyOnCall(state, requester, choice, minute));
 }
 
-/** Roles may have hours of their own. */
-function hoursOfRole(choice: Choice) {
+/** One entry for each role that serves the choice: its own hours, or none where the service's hold. */
+function hoursOfStaff(choice: Choice): (RoleWorkingHoursEntry | undefined)[] {
   const roles = staffOf(choice);
-  return choice.service.roleWorkingHours?.find(({ role }) => roles.includes(role.id));
+  if (roles.length === 0) return [undefined];
+  return roles.map((id) => choice.service.roleWorkingHours?.find(({ role }) => role.id === id));
 }

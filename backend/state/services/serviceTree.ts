@@ -25,6 +25,7 @@ const shownToItsPeople = (service: Service): string =>
     service.hospitalName,
     isLive(service),
     callsOneFirst(service),
+    service.roleWorkingHours?.map(({ role, nonWorkingDays }) => [role.id, nonWorkingDays]),
     service.intermediateServices,
     service.questionnaireForms?.map(({ id, name }) => [id, name]),
   ]);

@@ -2,7 +2,7 @@ import { type ReactElement, useState } from "react";
 import { MenuButton } from "../../../common/components/controls/MenuButton";
 import { TextLink } from "../../../common/components/controls/TextLink";
 import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
-import type { RoleWorkingHoursEntry } from "../../../common/records/services/WorkingTime";
+import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/services/WorkingTime";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { byName } from "../../../common/utils/texts/byName";
 import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
@@ -12,22 +12,22 @@ import { mayLeaveRow } from "../config/settings/unaddedItem";
 import { RoleWorkingHoursModal } from "./RoleWorkingHoursModal";
 import classes from "./RosterSettingsModal.module.css";
 
-const NO_HOURS = { workingDays: [], workingHours: [], nonWorkingDays: [] };
-
 type RoleOverridesProps = {
   service: Persistent<ServiceRecord>;
+  /** Of the service, as they are being edited. */
+  hours: WorkingTime;
   overrides: RoleWorkingHoursEntry[];
   onUpdate: (changes: Pick<RosterSettings, "roleWorkingHours">) => void;
 };
 
 /** Roles whose hours differ from the service's. */
-export function RoleOverrides({ service, overrides, onUpdate }: RoleOverridesProps): ReactElement | null {
+export function RoleOverrides({ service, hours, overrides, onUpdate }: RoleOverridesProps): ReactElement | null {
   const [edited, setEdited] = useState<RoleWorkingHoursEntry | null>(null);
   const roles = service.get("roles")?.toArray() ?? [];
   if (roles.length === 0 && overrides.length === 0) return null;
 
   async function edit(role: RoleWorkingHoursEntry["role"]): Promise<void> {
-    if (await mayLeaveRow()) setEdited(overrides.find((one) => one.role.id === role.id) ?? { role, ...NO_HOURS });
+    if (await mayLeaveRow()) setEdited(overrides.find((one) => one.role.id === role.id) ?? newOverride(role, hours));
   }
   function finish(override: RoleWorkingHoursEntry): void {
     const isNew = !overrides.some((one) => one.role.id === override.role.id);
@@ -68,4 +68,13 @@ export function RoleOverrides({ service, overrides, onUpdate }: RoleOverridesPro
       {edited && <RoleWorkingHoursModal fields={edited} onUpdate={finish} onCancel={() => setEdited(null)} />}
     </section>
   );
+}
+
+/** With the service's hours: a role that only has a day off works on all the others. */
+function newOverride(role: RoleWorkingHoursEntry["role"], hours: WorkingTime): RoleWorkingHoursEntry {
+  const { workingDays, workingHours, dayWorkingHours, workingHourFromMins, workingHourToMins } = hours;
+  return {
+    ...{ role, workingDays, workingHours, dayWorkingHours, workingHourFromMins, workingHourToMins },
+    nonWorkingDays: [],
+  };
 }

@@ -78,6 +78,20 @@ test("whoever looks at hours and changes the notifiers changes no hours, and a r
   });
 });
 
+test("a role that is given a day off keeps the service's hours on all others", async () => {
+  const { saved } = await open([{ success: true }]);
+  await press("Override working hours by role");
+  await page.getByRole("menuitem", { name: "Registrar" }).click();
+  const role = dialog("Registrar - Working hours");
+  await role.getByLabelText("Non-working days").fill("29/03/2027");
+  await press("Add non-working day", role);
+  await press("OK", role);
+  await press("Save");
+  await expect.element(main).not.toBeInTheDocument();
+  const ofRegistrars = { ...HOURS, role: REGISTRAR, nonWorkingDays: [{ date: "2027-03-29" }] };
+  expect(saved()).toMatchObject([{ roleWorkingHours: [{ role: NURSE }, ofRegistrars] }]);
+});
+
 test("a weekday of a role gets hours of its own, beginning with those that hold", async () => {
   const { saved } = await open([{ success: true }]);
   await press("Nurse");

@@ -73,7 +73,7 @@ function SettingsDialog({ store, dispatch, service, settings }: SettingsDialogPr
             children: (
               <>
                 <WorkingHoursEditor fields={fields} onUpdate={update} />
-                <RoleOverrides service={service} overrides={fields.roleWorkingHours} onUpdate={update} />
+                <RoleOverrides service={service} hours={fields} overrides={fields.roleWorkingHours} onUpdate={update} />
               </>
             ),
           },
