@@ -3,6 +3,7 @@ import { type FormEvent, type ReactElement, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { TextBox } from "../../../common/components/controls/TextBox";
 import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceRecord, ServiceRole } from "../../../common/records/services/ServiceRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
@@ -31,7 +32,10 @@ export function RoleSettingsModal({ service, dispatch, onHide }: RoleSettingsMod
   }
 
   async function remove(role: Persistent<ServiceRole>): Promise<void> {
-    const message = `Are you sure you want to remove the role "${role.get("name")}"? It is taken from everybody who has it, and whoever has no other role can no longer be called.`;
+    const question = `Are you sure you want to remove the role "${role.get("name")}"? It is taken from everybody who has it, and whoever has no other role can no longer be called.`;
+    const served = servedBy(service, role.get("id"));
+    const consequence = `Calls to ${served.join(", ")} will then go to all other roles, in the hours of the service.`;
+    const message = served.length > 0 ? `${question} ${consequence}` : question;
     if (await confirmed({ dispatch }, { message })) await dispatch(RemoveServiceRole(role.get("id")));
   }
 
@@ -73,4 +77,16 @@ export function RoleSettingsModal({ service, dispatch, onHide }: RoleSettingsMod
       </ul>
     </Dialog>
   );
+}
+
+/** Names the pathways and triage hubs that no other role is there for. */
+function servedBy(service: Persistent<ServiceRecord>, roleId: Id): string[] {
+  const isAlone = (roles?: Persistent<ServiceRole[]>) => roles?.size === 1 && roles.first()?.get("id") === roleId;
+  return [...(service.get("pathways") ?? [])].flatMap((pathway) => {
+    const hubs = [...(pathway.get("triageHubs") ?? [])].filter((hub) => isAlone(hub.get("roles")));
+    return [
+      ...(isAlone(pathway.get("roles")) ? [pathway.get("name")] : []),
+      ...hubs.map((hub) => `${pathway.get("name")} (${hub.get("name")})`),
+    ];
+  });
 }

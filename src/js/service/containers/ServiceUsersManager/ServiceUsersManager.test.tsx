@@ -5,7 +5,7 @@ import { failure, startWith } from "../../../common/actions/fixture";
 import { Dialogs } from "../../../common/components/dialogs/Dialogs";
 import { Theme } from "../../../common/components/frame/Theme";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
-import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import type { ServiceRecord, ServiceRole, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
 import { ADDRESS, CARDIOLOGY, MANAGER, noRoster } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import * as reducers from "../../reducers/reducers";
@@ -181,7 +181,9 @@ test("a specialist keeps a role", async () => {
 
 test("a role that is refused stays typed, and one is taken from everybody only after a question", async () => {
   const answers = { [`post ${ADDRESS}/roles`]: failure(400), [`delete ${ADDRESS}/roles/52`]: { department: SERVICE } };
-  const { sent } = await open({}, answers);
+  const hub = (id: number, name: string, roles: ServiceRole[]) => ({ id, name, roles });
+  const triageHubs = [hub(3, "Registrar on call", [REGISTRAR]), hub(4, "Clinic", [CONSULTANT, REGISTRAR])];
+  const { sent } = await open({ pathways: [{ id: 2, name: "Chest pain", triageHubs }] }, answers);
   await button("Configure user roles").click();
   const field = page.getByRole("textbox", { name: "Name of new role" });
   await field.fill("Registrar");
@@ -193,6 +195,9 @@ test("a role that is refused stays typed, and one is taken from everybody only a
   await expect.element(field).toHaveValue("Registrar");
 
   await button("Remove role Registrar").click();
+  await expect
+    .element(page.getByText("Calls to Chest pain (Registrar on call) will then go to all other"))
+    .toBeVisible();
   await button("No").click();
   expect(sent()).toHaveLength(1);
   await button("Remove role Registrar").click();
