@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ErsListFilter, ErsListPage } from "../../../src/js/common/records/cases/ErsLists";
 import type { SmartCardSession } from "../../../src/js/common/records/people/SmartCardSession";
+import type { ErsServiceLink } from "../../../src/js/common/records/services/ServiceRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import type { ChoiceName } from "../../demo/caseParts";
 import { demoPerson } from "../../demo/people";
@@ -187,6 +188,35 @@ test("a referral that waits follows its service's link, and one that was made do
   await submit(consultation);
   move("7000000");
   expect((await list("submittedErsConsultations")).items[0]?.ersServiceLink?.serviceId).toBe("7009999");
+});
+
+test.each<[how: string, change: Partial<ErsServiceLink> | undefined]>([
+  ["deleted", undefined],
+  ["switched off", { enabled: false }],
+  ["not complete", { specialityCode: null }],
+])("without a link that works an outcome refers nobody, and can't be chosen: %s", async (_how, change) => {
+  const { consultation } = begin().claim();
+  const id = String(consultation.id);
+  const report = { id, outcome: E_REFERRAL, ...advice("We will see her.") };
+  await specialist.post("/consultation/draft", report);
+  const service = demo.state.services.withId(12);
+  if (!service) throw new Error("The service is missing.");
+  const ersServiceLinks = service.ersServiceLinks?.flatMap((link) => (change ? { ...link, ...change } : []));
+  demo.state.services.save({ ...service, ersServiceLinks });
+
+  const { specialistOutcomes = [], draftSummary } = await open(specialist, consultation);
+  expect(specialistOutcomes.map((outcome) => String(outcome.id))).not.toContain(E_REFERRAL);
+  expect(draftSummary).toMatchObject({
+    outcome: { id: 8, isErs: false },
+    fieldValues: [{ value: "We will see her." }],
+  });
+  expect((await specialist.post("/consultation/summary", report)).status).toBe(406);
+
+  const referrals = service.specialistOutcomes?.filter(({ isErs }) => isErs);
+  demo.state.services.save({ ...service, ersServiceLinks, specialistOutcomes: referrals });
+  expect((await specialist.post("/consultation/summary", report)).status).toBe(406);
+  expect((await open(specialist, consultation)).draftSummary?.outcome, "there is no other").toBeUndefined();
+  expect((await specialist.post("/consultation/summary", { ...report, outcome: "" })).json.success).toBe(true);
 });
 
 test("what e-RS refuses is dealt with by hand, and what is given up goes back to its specialist", async () => {

@@ -161,7 +161,7 @@ test("pathways and triage hubs list the service's own outcomes and phones, in an
   expect(cancer(await service()).specialistOutcomes, "the service's list holds again").toEqual([]);
 });
 
-test("with its e-RS link an outcome loses its referral, and none goes to another link instead", async () => {
+test("outcomes keep an e-RS link that was deleted, and refer nobody to another one instead", async () => {
   const referrals = async () =>
     (await service()).specialistOutcomes?.filter(({ isErs }) => isErs).map(({ ersServiceLink }) => ersServiceLink?.id);
   const outcome = (name: string, id: unknown) => ({ id: "newOutcome1", name, isErs: true, ersServiceLink: { id } });
@@ -175,7 +175,7 @@ test("with its e-RS link an outcome loses its referral, and none goes to another
   expect(await referrals()).toEqual([first?.id, "ifDefault", second?.id]);
 
   await save(DERMATOLOGY, { ersServiceLinks: [{ ...first, ifDelete: true }, second] });
-  expect(await referrals()).toEqual([second?.id]);
+  expect(await referrals()).toEqual([first?.id, first?.id, second?.id]);
   expect((await service()).ersServiceLinks).toMatchObject([{ id: second?.id, ifDefault: true }]);
 });
 
@@ -205,7 +205,7 @@ test("pathways and triage hubs are created, moved and deleted", async () => {
   expect((await create(hubs, "Late")).status).toBe(404);
 });
 
-test("cases are passed on to intermediate services alone, until those are taken off", async () => {
+test("cases are passed on to intermediate services alone, and none is taken off while an outcome needs it", async () => {
   const chosen = (...ids: string[]) =>
     manager.post(
       `${DERMATOLOGY}/updateIntermediateService`,
@@ -231,8 +231,14 @@ test("cases are passed on to intermediate services alone, until those are taken 
   const both = [["Advice given", "Respiratory Medicine"], ...before, ["To children", "Paediatrics"]];
   expect(await redirected()).toEqual(both);
 
-  await chosen("3");
-  expect(await redirected()).toEqual(both.slice(1));
+  const refused = await chosen("3");
+  expect([refused.status, refused.json.message]).toEqual([400, expect.stringContaining(': "Advice given". ')]);
+  expect((await chosen()).json.message).toContain(': "Advice given", "To children". ');
+  expect([await redirected(), (await service()).intermediateServices?.length]).toEqual([both, 2]);
+  await redirect("");
+  expect((await chosen("3")).status).toBe(200);
+  const { specialistOutcomes: kept = [] } = await service();
+  await save(DERMATOLOGY, { specialistOutcomes: kept.filter(({ name }) => name !== "To children") });
   await chosen();
   expect(await service()).toMatchObject({ intermediateServices: [] });
   expect(await redirected()).toEqual(before);

@@ -1,11 +1,11 @@
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { ErsServiceLink } from "../../../src/js/common/records/services/ServiceRecord";
 import { canCreateErsReferral } from "../../../src/js/common/utils/cases/canCreateErsReferral";
+import { ersLinkOf } from "../../../src/js/common/utils/cases/ersLinkOf";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
-import { ersLinkOf } from "../services/ersLinks";
 import type { Situation } from "./caseSteps";
 import type { DraftReport } from "./Exchange";
 import { outcomeToday } from "./offeredOutcomes";

@@ -1,6 +1,7 @@
 import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../../src/js/common/records/cases/CaseRecord";
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import { ersLinkOf } from "../../../src/js/common/utils/cases/ersLinkOf";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { describeCall } from "../calls/callRecord";
@@ -12,7 +13,6 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
-import { ersLinkOf } from "../services/ersLinks";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
 import { hearsRecording, isForSecretaries, secretaryOf, visibleFiles } from "./caseAccess";

@@ -1,9 +1,9 @@
 import type { ReportOutcome } from "../../../src/js/common/records/cases/CaseRecord";
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
+import { ersLinkOf, lacksReferral } from "../../../src/js/common/utils/cases/ersLinkOf";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
-import { ersLinkOf } from "../services/ersLinks";
 import { formForOutcome } from "../services/outcomes";
 import { inList } from "../services/ownLists";
 import { takesOver } from "../services/specialists";
@@ -11,9 +11,20 @@ import type { Case } from "./Case";
 import type { DraftReport } from "./Exchange";
 import { describeTarget } from "./redirecting";
 
-/** What a report may end with: a case can wait long, and has to go where the service sends its cases today. */
+/** All that the service has: a case can wait long, and has to go where the service sends its cases today. */
 export const offeredOutcomes = ({ services }: State, choice: Choice): OutcomeDefinition[] =>
   caseSettingsOf(services.today(choice)).specialistOutcomes ?? [];
+
+/** What a report may end with. With any other outcome its patient would be sent on to nobody. */
+export function choosableOutcomes(state: State, choice: Choice): OutcomeDefinition[] {
+  const { service } = state.services.today(choice);
+  return offeredOutcomes(state, choice).filter((outcome) => {
+    const { redirectService } = outcome;
+    const target = redirectService && state.services.withId(redirectService.department.id);
+    const isTakenOver = !redirectService || (target !== undefined && takesOver(state, target));
+    return isTakenOver && !lacksReferral(service, outcome);
+  });
+}
 
 /** One that was deleted leads to nobody any more. */
 export function outcomeToday(state: State, choice: Choice, outcome: OutcomeDefinition): OutcomeDefinition {
@@ -32,21 +43,21 @@ export function formWithOutcome(
 }
 
 /**
- * As its writer goes on with it. What was written with an outcome that was deleted stays readable, until another one is
- * chosen; what was sent is as it was meant.
+ * As its writer goes on with it. What was written with an outcome that is no longer offered stays readable, until
+ * another one is chosen; what was sent is as it was meant.
  */
 export function draftToday(state: State, { choice, exchange: { draft } }: Case): DraftReport | undefined {
   if (!draft || !choice || draft.queued) return draft;
   const { content, isRedirect, redirection } = draft;
-  const outcome = content.outcome && outcomeToday(state, choice, content.outcome);
+  const outcome = content.outcome && withoutLostReferral(state, choice, outcomeToday(state, choice, content.outcome));
   const isStillMeant = isRedirect || outcome?.redirectService?.department.id === redirection?.choice.service.id;
   return { ...draft, content: { ...content, outcome }, redirection: isStillMeant ? redirection : undefined };
 }
 
-/** With some the case would go on to nobody. */
-export function canBeChosen(state: State, { redirectService }: OutcomeDefinition): boolean {
-  const target = redirectService && state.services.withId(redirectService.department.id);
-  return !redirectService || (target !== undefined && takesOver(state, target));
+/** Where no other outcome can be chosen, the report goes on without any. */
+function withoutLostReferral(state: State, choice: Choice, outcome: OutcomeDefinition): OutcomeDefinition | undefined {
+  if (!lacksReferral(state.services.today(choice).service, outcome)) return outcome;
+  return choosableOutcomes(state, choice).length > 0 ? { ...outcome, isErs: false } : undefined;
 }
 
 /** An outcome with all that choosing it entails: its form, and where it leads. */

@@ -6,7 +6,7 @@ import { caseSettingsOf } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor, readsBeforeRelease } from "./caseAccess";
 import { describeCase, describeFolder } from "./caseRecord";
-import { canBeChosen, describeOffered, draftToday, offeredOutcomes } from "./offeredOutcomes";
+import { choosableOutcomes, describeOffered, draftToday } from "./offeredOutcomes";
 import { withDraftAnswer } from "./reportUnderway";
 
 /** What the specialist's page asks for beside the record. */
@@ -24,9 +24,7 @@ export function describeOpenedCase(state: State, viewer: Person, shown: Case): C
   const draft = draftToday(state, shown);
   return {
     ...opened,
-    specialistOutcomes: offeredOutcomes(state, choice)
-      .filter((outcome) => canBeChosen(state, outcome))
-      .map((outcome) => describeOffered(state, choice, outcome)),
+    specialistOutcomes: choosableOutcomes(state, choice).map((outcome) => describeOffered(state, choice, outcome)),
     outputFormTemplate: exchange.outputForm,
     currentOutputForm: caseSettingsOf(state.services.today(choice)).outputForm ?? undefined,
     openAttachmentsOnDesktop: caseSettingsOf(choice).openAttachmentsOnDesktop === true,

@@ -12,7 +12,7 @@ import type { Situation } from "./caseSteps";
 import { referralBy } from "./ErsReferral";
 import type { DraftReport, Redirection } from "./Exchange";
 import { type Answers, answersOn, carriedOver, isComplete } from "./formAnswers";
-import { formWithOutcome, offeredOutcomes, outcomeToday } from "./offeredOutcomes";
+import { choosableOutcomes, formWithOutcome, offeredOutcomes, outcomeToday } from "./offeredOutcomes";
 import { type Destination, redirectByOutcome, redirectByRule } from "./redirecting";
 
 /** What specialists choose in place of an outcome to pass the case on. */
@@ -177,9 +177,12 @@ function outcomeWith(state: State, choice: Choice, id: string): OutcomeDefinitio
   return outcome && outcomeToday(state, choice, outcome);
 }
 
-function demandOutcome({ state, consultation: { choice } }: Situation, outcome: OutcomeDefinition | undefined): void {
-  const offered = choice ? offeredOutcomes(state, choice) : [];
-  if (offered.length === 0 || inList(offered, outcome?.id).length > 0) return;
+function demandOutcome({ state, consultation }: Situation, outcome: OutcomeDefinition | undefined): void {
+  const { choice, exchange } = consultation;
+  const offered = choice ? choosableOutcomes(state, choice) : [];
+  if (inList(offered, outcome?.id).length > 0) return;
+  // There is no other to choose. What is added to a case that was referred makes no second referral.
+  if (offered.length === 0 && (!outcome?.isErs || exchange.ersReferral)) return;
   if (!outcome) throw new Refusal(400, "A report needs an outcome.");
-  throw new Refusal(OUTDATED, "The service has deleted this outcome.");
+  throw new Refusal(OUTDATED, "The service no longer offers this outcome.");
 }

@@ -1,5 +1,6 @@
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { ErsServiceLink, ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
+import { ersLinkOf } from "../../../src/js/common/utils/cases/ersLinkOf";
 import { identified, inList } from "./ownLists";
 import type { Services } from "./services";
 import { anyId, isOn, listOf, oneOf, optionalText, recordOf, text } from "./settings";
@@ -35,21 +36,11 @@ export function changeErsLinks(
 const defaultOf = (links: ErsServiceLink[] = []): ErsServiceLink | undefined =>
   links.find(({ ifDefault }) => ifDefault);
 
-/** Where an outcome refers its cases to, if it does; it may leave that to the service's default. */
-export function ersLinkOf(
-  { ersServiceLinks }: Pick<ServiceRecord, "ersServiceLinks">,
-  { isErs, ersServiceLink }: Pick<OutcomeDefinition, "isErs" | "ersServiceLink">,
-): ErsServiceLink | undefined {
-  if (!isErs) return undefined;
-  const { id } = ersServiceLink ?? {};
-  return !id || id === "ifDefault" ? defaultOf(ersServiceLinks) : inList(ersServiceLinks, id)[0];
-}
-
-/** With its link an outcome loses the referral: patients must not reach another service instead. */
-export function withoutLostLinks(former: ServiceRecord, service: ServiceRecord): OutcomeDefinition[] | undefined {
+/** Also a link that was deleted stays with its outcomes: patients must not reach another service instead. */
+export function withFormerLinks(former: ServiceRecord, service: ServiceRecord): OutcomeDefinition[] | undefined {
   return service.specialistOutcomes?.map((outcome) => {
-    const link = ersLinkOf(former, outcome);
-    const isLost = link && inList(service.ersServiceLinks, link.id).length === 0;
-    return isLost ? { ...outcome, isErs: false, ersServiceLink: { id: null } } : outcome;
+    const { id } = ersLinkOf(former, outcome) ?? {};
+    const isLost = id !== undefined && inList(service.ersServiceLinks, id).length === 0;
+    return isLost ? { ...outcome, ersServiceLink: { id } } : outcome;
   });
 }

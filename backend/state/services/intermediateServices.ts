@@ -7,7 +7,7 @@ import type { Managing } from "./servicePeople";
 import type { Services } from "./services";
 import { changeService } from "./serviceTree";
 
-/** To these the service passes on what it sees first. Outcomes that lead to one that is taken off lead nowhere then. */
+/** To these the service passes on what it sees first. One stays as long as outcomes send patients there. */
 export function changeIntermediateServices({ state, service }: Managing, ids: string[]): void {
   const intermediateServices = ids.map((id) => {
     const chosen = state.services.withId(Number(id));
@@ -15,12 +15,15 @@ export function changeIntermediateServices({ state, service }: Managing, ids: st
     return { id: chosen.id, name: chosen.name, hospitalName: chosen.hospitalName };
   });
   const ended = service.intermediateServices?.filter(({ id }) => inList(intermediateServices, id).length === 0);
-  const specialistOutcomes = service.specialistOutcomes?.map((outcome) =>
-    inList(ended, outcome.redirectService?.department.id).length > 0
-      ? { ...outcome, redirectService: undefined }
-      : outcome,
+  const users = service.specialistOutcomes?.filter(
+    ({ redirectService }) => inList(ended, redirectService?.department.id).length > 0,
   );
-  changeService(state, { ...service, intermediateServices, specialistOutcomes });
+  if (users?.length) {
+    const names = users.map(({ name }) => `"${name}"`).join(", ");
+    const advice = 'Please switch "Intermediate" off at each of them, or remove it, and try again.';
+    throw new Refusal(400, `Outcomes still pass cases on this way: ${names}. ${advice}`);
+  }
+  changeService(state, { ...service, intermediateServices });
 }
 
 /** To one of the intermediate services; without any it ends. */

@@ -5,7 +5,7 @@ import type {
   TriageHubRecord,
 } from "../../../src/js/common/records/services/ServiceRecord";
 import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
-import { changeErsLinks, ersLinksIn, withoutLostLinks } from "./ersLinks";
+import { changeErsLinks, ersLinksIn, withFormerLinks } from "./ersLinks";
 import { defineOutcomes, outcomesIn } from "./outcomes";
 import { identified } from "./ownLists";
 import { type PictureOwner, pictureIn } from "./ServicePictures";
@@ -147,7 +147,7 @@ export function saveServiceSettings({ state, service }: Managing, given: unknown
     ...(specialistOutcomes && { specialistOutcomes: defineOutcomes(state, service, specialistOutcomes) }),
     ...(ersServiceLinks && { ersServiceLinks: changeErsLinks(services, service.ersServiceLinks, ersServiceLinks) }),
   };
-  changeService(state, { ...changed, specialistOutcomes: withoutLostLinks(service, changed) });
+  changeService(state, { ...changed, specialistOutcomes: withFormerLinks(service, changed) });
 }
 
 type Node = Pick<ServiceRecord, "id" | "picture" | "imageClassifications">;

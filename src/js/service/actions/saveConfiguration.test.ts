@@ -299,6 +299,18 @@ test("two managers can each add a service that cases are passed on to", async ()
   expect(sentFields()).toEqual([{ serviceIds: [EYES.id, CHEST.id, SKIN.id] }]);
 });
 
+test("a way that outcomes still use stays open, and the page says which ones they are", async () => {
+  const department = { ...CARDIOLOGY, canManageConfiguration: true, intermediateServices: [CHEST] };
+  const message = 'Outcomes still pass cases on this way: "To the chest clinic".';
+  const { dispatch, alert, service, isWithheld } = await start({
+    [`get ${ADDRESS}`]: { department },
+    [`post ${ADDRESS}/updateIntermediateService`]: () => failure(400, { message }),
+  });
+  await dispatch(SaveIntermediateService());
+  expect([alert(), isWithheld()]).toEqual([message, false]);
+  expect(service()?.get("intermediateServices")?.size).toBe(1);
+});
+
 test.each([
   [false, []],
   [true, [{ serviceId: EYES.id }]],

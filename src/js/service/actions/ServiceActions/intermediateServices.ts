@@ -1,4 +1,5 @@
 import { List } from "immutable";
+import { faultOf } from "../../../common/actions/attempt";
 import { overLatest } from "../../../common/actions/overLatest";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -47,9 +48,8 @@ export const intermediateServiceHandlers = {
       edited: List((choices ?? []).map(({ selectedService }) => selectedService)),
     });
     if (!serviceIds) return;
-    const isSaved = await changeTree(context, () =>
-      http.post(`${address}/updateIntermediateService`, { serviceIds: serviceIds.toArray() }),
-    );
+    const send = () => http.post(`${address}/updateIntermediateService`, { serviceIds: serviceIds.toArray() });
+    const isSaved = await changeTree(context, send, faultOf);
     if (isSaved) await context.dispatch(ServiceActions.Actions.CancelEditIntermediateService());
   },
 

@@ -21,18 +21,18 @@ const NONE = "";
 export function EditOutcomeErsLinkModal(props: EditOutcomeErsLinkModalProps): ReactElement {
   const { dispatch, service, item } = props;
   const changeOutcome = useOutcomeChange(props);
-  // One that goes with the next save would take the outcome's link along.
+  // One that goes with the next save can't be chosen any more.
   const kept = [...(service.get("ersServiceLinks") ?? [])].filter((link) => !link.get("ifDelete"));
-  const [selectedId, setSelectedId] = useState<Id>(() => {
-    const id = item.get("ersServiceLink")?.get("id") ?? (item.get("isErs") ? DEFAULT : NONE);
-    return id === DEFAULT || kept.some((link) => link.get("id") === id) ? id : NONE;
-  });
+  const [selectedId, setSelectedId] = useState<Id>(
+    () => item.get("ersServiceLink")?.get("id") ?? (item.get("isErs") ? DEFAULT : NONE),
+  );
   const close = (): void => void dispatch(ToggleEditOutcomeErsLinkModal({ show: null }));
   const links = kept.flatMap((link) => {
     const [value, serviceId] = [link.get("id"), link.get("serviceId")];
     const label = `${link.get("serviceLabel") ?? ""}${serviceId ? ` (${serviceId})` : ""}`;
     return value ? [{ value, label }] : [];
   });
+  const options = [{ value: NONE, label: "- None -" }, { value: DEFAULT, label: "- Use Default -" }, ...links];
 
   function finish(): void {
     const id = selectedId === NONE ? null : selectedId;
@@ -47,8 +47,10 @@ export function EditOutcomeErsLinkModal(props: EditOutcomeErsLinkModalProps): Re
             {...FOCUS_FIRST}
             className={classes.wide}
             showSearch={{ optionFilterProp: "label" }}
-            options={[{ value: NONE, label: "- None -" }, { value: DEFAULT, label: "- Use Default -" }, ...links]}
-            value={selectedId}
+            placeholder="- Please select -"
+            options={options}
+            // The outcome keeps a link that was deleted until its manager decides.
+            value={options.some(({ value }) => value === selectedId) ? selectedId : null}
             onChange={setSelectedId}
           />
         )}

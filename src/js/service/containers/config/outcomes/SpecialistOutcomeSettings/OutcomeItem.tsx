@@ -1,4 +1,8 @@
 import { type ReactElement, useId } from "react";
+import type { OutcomeDefinition } from "../../../../../common/records/cases/OutcomeDefinition";
+import type { ErsServiceLink } from "../../../../../common/records/services/ServiceRecord";
+import { lacksReferral } from "../../../../../common/utils/cases/ersLinkOf";
+import { plain } from "../../../../../common/utils/store/persistent";
 import { ServiceActions } from "../../../../actions/ServiceActions";
 import { MoveActions } from "../../settings/MoveActions";
 import type { NodeProps } from "../../settings/NodeProps";
@@ -27,10 +31,10 @@ export function OutcomeItem(props: OutcomeProps & { index: number; isLast: boole
   const category = outcome.get("erocCategory");
   const effectiveDate = outcome.get("effectiveDate");
   const form = outcome.get("form");
-  const mailbox = service
-    .get("specialistOutcomes")
-    ?.find((one) => one.get("id") === outcome.get("id"))
-    ?.get("mailbox");
+  const ofService = service.get("specialistOutcomes")?.find((one) => one.get("id") === outcome.get("id"));
+  const mailbox = ofService?.get("mailbox");
+  const ersServiceLinks = plain<ErsServiceLink[]>(service.get("ersServiceLinks"));
+  const isWithheld = lacksReferral({ ersServiceLinks }, plain<OutcomeDefinition>(ofService ?? outcome));
 
   function move(to: number): void {
     const others = ownList(selected, "specialistOutcomes").delete(index);
@@ -51,6 +55,11 @@ export function OutcomeItem(props: OutcomeProps & { index: number; isLast: boole
           {effectiveDate && <span className={classes.aside}>from {effectiveDate}</span>}
         </div>
         {category && <small className={classes.aside}>NHS England EROC outcome: {outcomeOptionText(category)}</small>}
+        {isWithheld && (
+          <p className={classes.withheld}>
+            Not offered to specialists: its linked eRS service is deleted, switched off or incomplete.
+          </p>
+        )}
         {(mailbox?.trim() || form) && (
           <ul className={classes.details}>
             {mailbox?.trim() && <li>Mailbox: {mailbox.split(",").join(", ")}</li>}

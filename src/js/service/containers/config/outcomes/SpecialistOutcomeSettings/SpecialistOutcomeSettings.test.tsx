@@ -204,3 +204,22 @@ test("an outcome goes on to an intermediate service at once, a new one with the 
   expect(outcomes()[1]?.intermediateOutcome).toEqual({ serviceId: 8, id: undefined, outcomeId: "newOutcome1" });
   expect(sent().map(([name]) => name)).toEqual([`postJson ${ADDRESS}/settings`, redirect]);
 });
+
+test("an outcome without its e-RS link says so, until its manager has chosen what it does instead", async () => {
+  const clinic = { serviceLabel: "Clinic", serviceId: 99, specialityCode: "C1", clinicTypeCode: "T1" };
+  const { outcomes } = await open({
+    specialistOutcomes: [{ ...REJECTED, isErs: true, ersServiceLink: { id: 4 } }],
+    ersServiceLinks: [{ ...clinic, id: 5, enabled: true, ifDefault: true }],
+  });
+  const ask = () => item("Rejected").getByRole("button", { name: "Select linked eRS service" }).click();
+  const withheld = item("Rejected").getByText("Not offered to specialists");
+  await ask();
+  await expect.element(inDialog()).toHaveTextContent("- Please select -");
+  await press("Done");
+  await expect.element(withheld).toBeVisible();
+  expect(outcomes()[0]).toMatchObject({ isErs: true, ersServiceLink: { id: 4 } });
+  await ask();
+  await choose("Service", "Clinic (99)");
+  await press("Done");
+  await expect.element(withheld).not.toBeInTheDocument();
+});
