@@ -33,7 +33,8 @@ export function systemRights({ permissions = [] }: OrganisationUserEntry): Right
   return GRANTABLE_SYSTEM_RIGHTS.filter((right) => held.includes(right));
 }
 
-/** Whoever is no secretary can't send cases as one. */
-export function withoutLooseRights(rights: string[]): string[] {
-  return rights.includes("canManageDraftCases") ? rights : rights.filter((right) => right !== "canCreateDoctorCase");
+/** Whoever is no secretary any more can't send cases as one; whoever is to send them becomes one by that. */
+export function withoutLooseRights(rights: string[], former: string[]): string[] {
+  const isDemoted = former.includes("canManageDraftCases") && !rights.includes("canManageDraftCases");
+  return isDemoted ? rights.filter((right) => right !== "canCreateDoctorCase") : rights;
 }

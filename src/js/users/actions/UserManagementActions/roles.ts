@@ -36,15 +36,21 @@ function latestList(context: Pick<HandlerContext, "currentState">, listIn: (user
   };
 }
 
-/** Tells whether it was given. */
+/** Tells whether it was given. `settle` also hears what was on the screen before. */
 const giving =
-  (part: Part, listAt: (user: OrganisationUserEntry, key: string) => string[], settle = (roles: string[]) => roles) =>
+  (
+    part: Part,
+    listAt: (user: OrganisationUserEntry, key: string) => string[],
+    settle = (roles: string[], _former: string[]) => roles,
+  ) =>
   async (context: HandlerContext<RolesThere>, given: RolesThere): Promise<boolean> => {
     const { key, roles } = given;
     const address = addressOf(context, part, key);
-    const latestWith = latestList(context, (user) => listAt(user, key));
+    const user = plain<OrganisationUserEntry>(selectedUser(context));
+    const former = user ? listAt(user, key) : [];
+    const latestWith = latestList(context, (latest) => listAt(latest, key));
     context.dispatchMe(given);
-    const give = async () => http.post<UserAnswer>(address, { roles: settle(await latestWith(roles)) });
+    const give = async () => http.post<UserAnswer>(address, { roles: settle(await latestWith(roles), former) });
     return saveUser(context, give, { failure: faultOf });
   };
 

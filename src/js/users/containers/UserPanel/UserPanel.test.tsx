@@ -43,11 +43,11 @@ function Editor({ store, dispatch }: StoreProps<AdminPageState>) {
   return user && <UserPanel user={user} editing={state.get("editing")} ccgs={CCGS} dispatch={dispatch} />;
 }
 
-async function open(answers: Record<string, unknown>) {
-  answers[DETAILS] ??= ANN;
+async function open(answers: Record<string, unknown>, user = ANN) {
+  answers[DETAILS] ??= user;
   const editor = await openPart(Editor, answers);
   editor.dispatch(FetchedOrganisations({ ccgs: CCGS, isFetchedAll: true }));
-  editor.dispatch(SelectedUser(ANN));
+  editor.dispatch(SelectedUser(user));
   return editor;
 }
 
@@ -92,6 +92,15 @@ test("what was chosen for a user stays until the server has taken it, which says
   await userEvent.click(button("Add the rights"));
   await expect.element(button("Add the rights")).toHaveAttribute("aria-disabled", "true");
   expect(requests.filter(([name]) => name === address)).toHaveLength(2);
+});
+
+test("that somebody sends cases for clinicians can be chosen by itself: a secretary's level comes with it", async () => {
+  const address = rightsAt("0/practices/6");
+  const user: OrganisationUserEntry = { ...ANN, permissions: [{ type: "practice", practice, canReport: true }] };
+  const { requests } = await open({ [address]: { user } }, user);
+  await userEvent.click(combobox(`Roles: ${practice.name}`));
+  await userEvent.click(page.getByTitle("Secretary Create Cases", { exact: true }).last());
+  await vi.waitFor(() => expect(requests).toContainEqual([address, { roles: ["canReport", "canCreateDoctorCase"] }]));
 });
 
 test("whoever is no secretary any more sends no cases as one; an empty hospital can't be chosen", async () => {
