@@ -182,6 +182,8 @@ test("a role's day off keeps away those who have no other role, and closes only 
     roles: { roleIds: [consultant?.id ?? 0, registrar?.id ?? 0] },
   });
   expect([await takesCalls(RAPID_ACCESS), await firstBookable(referrer)]).toEqual([false, TODAY]);
+  const rung = specialistsOnCall(demo.state, demo.state.services.choose("2", "21", RAPID_ACCESS));
+  expect(rung, "also by a page that was open before").toEqual([]);
 });
 
 test("managers see and change only what their own services have agreed", async () => {

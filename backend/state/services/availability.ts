@@ -7,6 +7,7 @@ import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { today } from "./callOrder";
+import type { Service } from "./services";
 import { day, id, listOf, recordOf, refuse } from "./settings";
 import { slotsIn } from "./workingSlots";
 
@@ -18,14 +19,16 @@ export function holidaysOf({ memberships }: State, person: Person, serviceId: Id
 /** Also when each of their roles has the day off. */
 export function isOnHoliday(state: State, person: Person, serviceId: Id, date = today()): boolean {
   const { holidays = [], roleIds = [] } = state.memberships.find(person, serviceKey({ id: serviceId }))?.roles ?? {};
-  const { roleWorkingHours = [] } = state.services.withId(serviceId) ?? {};
-  const hasDayOff = (roleId: Id) =>
-    roleWorkingHours.some(
-      ({ role, nonWorkingDays }) => role.id === roleId && nonWorkingDays?.some((day) => day.date === date),
-    );
+  const service = state.services.withId(serviceId);
   return (
     holidays.some(({ startDate, endDate }) => startDate <= date && date <= endDate) ||
-    (roleIds.length > 0 && roleIds.every(hasDayOff))
+    (roleIds.length > 0 && roleIds.every((roleId) => hasDayOff(service, roleId, date)))
+  );
+}
+
+export function hasDayOff({ roleWorkingHours = [] }: Partial<Service> = {}, roleId: Id, date: string): boolean {
+  return roleWorkingHours.some(
+    ({ role, nonWorkingDays }) => role.id === roleId && nonWorkingDays?.some((day) => day.date === date),
   );
 }
 

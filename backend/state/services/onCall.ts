@@ -4,7 +4,7 @@ import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Pause, Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { isOnHoliday } from "./availability";
+import { hasDayOff, isOnHoliday } from "./availability";
 import { byCallOrder } from "./callOrder";
 import { type Choice, staffOf } from "./choice";
 import { firstsOnCall, isFirstOnCall } from "./firstOnCall";
@@ -24,10 +24,13 @@ export function specialistsOnCall(state: State, chosen: Choice | undefined, mome
   const choice = state.services.today(chosen);
   const { service } = choice;
   const staff = staffOf(choice);
+  const date = dayjs(moment).format(ISO_DATE);
+  // Whoever has another role, too, is at work, but not for this choice.
+  const atWork = staff.filter((role) => !hasDayOff(service, role, date));
   const isMeant = (role?: Id) => staff.length === 0 || (role !== undefined && staff.includes(role));
   const firsts = firstsOnCall(state, service).flatMap(({ role, person }) => (isMeant(role) ? [person] : []));
   return specialistsAt(state, service)
-    .filter((person) => staff.length === 0 || staff.some((role) => holdsRole(state, person, service, role)))
+    .filter((person) => staff.length === 0 || atWork.some((role) => holdsRole(state, person, service, role)))
     .filter((person) => isOnCall(state, person, moment, Number(service.id)) && !pauseOf(person, service.id, moment))
     .toSorted(byCallOrder(state, service))
     .toSorted((one, other) => Number(firsts.includes(other)) - Number(firsts.includes(one)));
