@@ -195,6 +195,9 @@ test.each<[how: string, change: Partial<ErsServiceLink> | undefined]>([
   ["switched off", { enabled: false }],
   ["not complete", { specialityCode: null }],
 ])("without a link that works an outcome refers nobody, and can't be chosen: %s", async (_how, change) => {
+  const { consultation: referred } = begin().refer("We will see him.");
+  await signInByCard();
+  await submit(referred);
   const { consultation } = begin().claim();
   const id = String(consultation.id);
   const report = { id, outcome: E_REFERRAL, ...advice("We will see her.") };
@@ -211,6 +214,14 @@ test.each<[how: string, change: Partial<ErsServiceLink> | undefined]>([
     fieldValues: [{ value: "We will see her." }],
   });
   expect((await specialist.post("/consultation/summary", report)).status).toBe(406);
+
+  // Who was referred before still is.
+  await specialist.post("/consultation/reassignDepartment", { id: String(referred.id), isAddendum: "true" });
+  const addendum = { id: String(referred.id), outcomeId: E_REFERRAL, ...advice("On Tuesday.") };
+  await specialist.post("/consultation/draftanswer", addendum);
+  const reopened = await open(specialist, referred);
+  expect(reopened.specialistOutcomes?.map((outcome) => String(outcome.id))).toContain(E_REFERRAL);
+  expect((await specialist.post("/consultation/answer", addendum)).json).toEqual({ success: true });
 
   const referrals = service.specialistOutcomes?.filter(({ isErs }) => isErs);
   demo.state.services.save({ ...service, ersServiceLinks, specialistOutcomes: referrals });

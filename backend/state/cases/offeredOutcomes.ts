@@ -16,15 +16,20 @@ export const offeredOutcomes = ({ services }: State, choice: Choice): OutcomeDef
   caseSettingsOf(services.today(choice)).specialistOutcomes ?? [];
 
 /** What a report may end with. With any other outcome its patient would be sent on to nobody. */
-export function choosableOutcomes(state: State, choice: Choice): OutcomeDefinition[] {
-  const { service } = state.services.today(choice);
+export function choosableOutcomes(state: State, consultation: Case): OutcomeDefinition[] {
+  const { choice } = consultation;
+  if (!choice) return [];
   return offeredOutcomes(state, choice).filter((outcome) => {
     const { redirectService } = outcome;
     const target = redirectService && state.services.withId(redirectService.department.id);
     const isTakenOver = !redirectService || (target !== undefined && takesOver(state, target));
-    return isTakenOver && !lacksReferral(service, outcome);
+    return isTakenOver && !isReferralLost(state, consultation, outcome);
   });
 }
+
+/** What is added to a case that was referred says so again, and needs no second referral. */
+const isReferralLost = ({ services }: State, { choice, exchange }: Case, outcome: OutcomeDefinition): boolean =>
+  !exchange.ersReferral && choice !== undefined && lacksReferral(services.today(choice).service, outcome);
 
 /** One that was deleted leads to nobody any more. */
 export function outcomeToday(state: State, choice: Choice, outcome: OutcomeDefinition): OutcomeDefinition {
@@ -46,18 +51,25 @@ export function formWithOutcome(
  * As its writer goes on with it. What was written with an outcome that is no longer offered stays readable, until
  * another one is chosen; what was sent is as it was meant.
  */
-export function draftToday(state: State, { choice, exchange: { draft } }: Case): DraftReport | undefined {
+export function draftToday(state: State, consultation: Case): DraftReport | undefined {
+  const { choice, exchange } = consultation;
+  const { draft } = exchange;
   if (!draft || !choice || draft.queued) return draft;
   const { content, isRedirect, redirection } = draft;
-  const outcome = content.outcome && withoutLostReferral(state, choice, outcomeToday(state, choice, content.outcome));
+  const outcome =
+    content.outcome && withoutLostReferral(state, consultation, outcomeToday(state, choice, content.outcome));
   const isStillMeant = isRedirect || outcome?.redirectService?.department.id === redirection?.choice.service.id;
   return { ...draft, content: { ...content, outcome }, redirection: isStillMeant ? redirection : undefined };
 }
 
 /** Where no other outcome can be chosen, the report goes on without any. */
-function withoutLostReferral(state: State, choice: Choice, outcome: OutcomeDefinition): OutcomeDefinition | undefined {
-  if (!lacksReferral(state.services.today(choice).service, outcome)) return outcome;
-  return choosableOutcomes(state, choice).length > 0 ? { ...outcome, isErs: false } : undefined;
+function withoutLostReferral(
+  state: State,
+  consultation: Case,
+  outcome: OutcomeDefinition,
+): OutcomeDefinition | undefined {
+  if (!isReferralLost(state, consultation, outcome)) return outcome;
+  return choosableOutcomes(state, consultation).length > 0 ? { ...outcome, isErs: false } : undefined;
 }
 
 /** An outcome with all that choosing it entails: its form, and where it leads. */

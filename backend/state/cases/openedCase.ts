@@ -24,7 +24,7 @@ export function describeOpenedCase(state: State, viewer: Person, shown: Case): C
   const draft = draftToday(state, shown);
   return {
     ...opened,
-    specialistOutcomes: choosableOutcomes(state, choice).map((outcome) => describeOffered(state, choice, outcome)),
+    specialistOutcomes: choosableOutcomes(state, shown).map((outcome) => describeOffered(state, choice, outcome)),
     outputFormTemplate: exchange.outputForm,
     currentOutputForm: caseSettingsOf(state.services.today(choice)).outputForm ?? undefined,
     openAttachmentsOnDesktop: caseSettingsOf(choice).openAttachmentsOnDesktop === true,

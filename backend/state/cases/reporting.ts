@@ -178,11 +178,10 @@ function outcomeWith(state: State, choice: Choice, id: string): OutcomeDefinitio
 }
 
 function demandOutcome({ state, consultation }: Situation, outcome: OutcomeDefinition | undefined): void {
-  const { choice, exchange } = consultation;
-  const offered = choice ? choosableOutcomes(state, choice) : [];
+  const offered = choosableOutcomes(state, consultation);
   if (inList(offered, outcome?.id).length > 0) return;
-  // There is no other to choose. What is added to a case that was referred makes no second referral.
-  if (offered.length === 0 && (!outcome?.isErs || exchange.ersReferral)) return;
+  // There is no other to choose.
+  if (offered.length === 0 && !outcome?.isErs) return;
   if (!outcome) throw new Refusal(400, "A report needs an outcome.");
   throw new Refusal(OUTDATED, "The service no longer offers this outcome.");
 }

@@ -162,12 +162,14 @@ export async function tellFailure(
   textOf: (status: number) => Message = submissionFailure,
 ): Promise<void> {
   reportFailure(error);
-  const { status } = failureOf(error);
+  const { status, answer } = failureOf(error);
   // The page has told these itself.
   if (status === 401 || status === 415) return;
   const isAtCase = isShown(context, id);
   if (status === 406 && isAtCase) {
-    const message = "Server validation error. Please click on OK to try and submit the case again.";
+    const { message: reason = "" } = (answer ?? {}) as { message?: string };
+    const retry = "Server validation error. Please click on OK to try and submit the case again.";
+    const message = `${reason} ${retry}`.trim();
     const isAccepted = await confirmed(context, { message, hideCancel: true, okLabel: "OK", okStyle: "danger" });
     if (isAccepted) reloadPage();
     return;
