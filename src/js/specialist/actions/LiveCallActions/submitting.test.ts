@@ -61,6 +61,15 @@ test.each<[string, unknown, RegExp]>([
   expect(sent(DRAFT)).toMatchObject([{ fields_1: "Benign" }]);
 });
 
+test("whoever sends a report to a service that has changed reads what is wrong with it", async () => {
+  const message = "The service no longer offers this outcome.";
+  const { dispatch, getState } = start({ [SUMMARY]: failure(406, { message }), [DRAFT]: { success: true } });
+  dispatch(SubmitSummary({}));
+  await vi.advanceTimersByTimeAsync(0);
+  const told = getState().get("ui").get("showConfirmation")?.get("message");
+  expect(told).toMatch(/^The service no longer offers this outcome\. Server validation error\./);
+});
+
 const NOT_ARRIVED = { call: WRITTEN };
 
 test.each<[what: string, found: unknown, told: RegExp | null]>([
