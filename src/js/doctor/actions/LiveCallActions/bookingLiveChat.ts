@@ -86,6 +86,9 @@ export const bookingLiveChatHandlers = {
     const isOpen = await context.dispatch(LiveCallActions.Actions.ConsultByMail("textBooking"));
     unused = isOpen ? null : { booked, isSameCase };
   },
+
+  /** The case goes on as any written one. */
+  LostLiveChatTime: SimpleAction(),
 };
 
 function isSameSlot(one: BookedSlot, other: BookedSlot): boolean {

@@ -25,6 +25,7 @@ import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
+import { leaveLostBooking } from "./lostBooking";
 
 const CONFLICT_DELAY = 1000;
 
@@ -105,6 +106,7 @@ export const callHandlers = {
     const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     dispatchMe(news);
+    if (news?.command === "deleteCase") leaveLostBooking(context, news.id as Id).catch(reportFailure);
     try {
       const answer = await latestLiveCase(http.post("/consultation/current", news));
       if (changesList(currentState<DoctorState>(), news)) {

@@ -30,6 +30,7 @@ export const sendingReactions: LiveCallReactions = {
   BookingTextConsultation: (state, bookingTextDetails) => build(state, { step: 9, bookingTextDetails }),
   SaveBookingTextConsultation: (state, bookingTextDetails) => build(state, { bookingTextDetails }),
   CompleteTextBookingConsultation: (state, bookingDetails) => build(state, { bookingDetails }),
+  LostLiveChatTime: (state) => build(state, { bookingDetails: undefined }),
 
   MakingBookingCall: (state, booked) =>
     build(takePatient(state.set("livecall", true).set("call", null), booked.nhsNumber), booked),
