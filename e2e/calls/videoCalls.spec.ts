@@ -38,6 +38,23 @@ test("a GP invites to a video call, and both see each other until it is over", a
   expect(await Promise.all(cameras.map((live) => live()))).toEqual([0, 0]);
 });
 
+test("a specialist who accepts another video call ends the one that they have left", async ({ browser, baseURL }) => {
+  const first = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
+  const second = new ReferrerPage(await openBrowser(browser, baseURL, "locum"));
+  const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  for (const { page } of [first, second]) {
+    await new WizardPage(page).choose("Rashes and eczema", "Video call with a specialist now");
+    await page.getByRole("button", { name: "Video Call", exact: true }).click();
+    await samuel.page.getByRole("alert").getByRole("button", { name: "Accept" }).click();
+    if (page === second.page) await samuel.dialog.getByRole("button", { name: "End and accept" }).click();
+    await expect(room(page).locator("video")).toHaveCount(2);
+    if (page === first.page) await samuel.openCase.getByRole("button", { name: "Close all" }).click();
+  }
+  await expect(room(first.page)).toBeHidden();
+  await expect(room(samuel.page).locator("video")).toHaveCount(2);
+  await expect(samuel.openCase).toContainText("Sofia Marin");
+});
+
 test("a video call stays in the tab where it was accepted until its specialist goes on in another", async ({
   browser,
   baseURL,

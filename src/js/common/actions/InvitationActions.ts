@@ -9,6 +9,7 @@ import { takeToThisTab } from "../utils/session/oneTab";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { centred } from "../utils/texts/markup";
 import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
+import { freeForCall } from "./freeForCall";
 import { isLost } from "./lostAnswers";
 import { ifLost, pastFailure } from "./pastFailure";
 import { StatsActions } from "./StatsActions";
@@ -18,6 +19,9 @@ import { fetchCase } from "./whereabouts";
 const NO_VIDEO = centred(
   "Your browser does not support video conferencing. Please use the latest version of Chrome, Firefox or Safari on a desktop computer.",
 );
+
+const TAKEN_OR_CANCELLED =
+  "Sorry, the call has already been accepted by another specialist or the caller has cancelled the call.";
 
 /** Invitations to a video call: the referrer sends them, the specialists on call answer. */
 export const InvitationActions = buildActions({
@@ -70,6 +74,12 @@ export const InvitationActions = buildActions({
       await context.dispatch(UIActions.Actions.ShowAlert(NO_VIDEO));
       return;
     }
+    const isFree = await freeForCall(context, id);
+    if (isFree === "gone") {
+      closeInvitation(context, id);
+      await context.dispatch(UIActions.Actions.ShowAlert(TAKEN_OR_CANCELLED));
+    }
+    if (isFree !== true) return;
     context.dispatchMe({ id });
     takeToThisTab(`call ${id}`);
     const send = () => http.post<unknown>("/consultation/acceptInvitation", { id });
@@ -92,9 +102,7 @@ function notAccepted(error: unknown): string | undefined {
   if (isLost(error)) {
     return "Sorry, the invitation could not be accepted. If the caller is still waiting, they can invite you again.";
   }
-  return isToldByThePage(error)
-    ? undefined
-    : "Sorry, the call has already been accepted by another specialist or the caller has cancelled the call.";
+  return isToldByThePage(error) ? undefined : TAKEN_OR_CANCELLED;
 }
 
 /** The server has answered and refuses, or the request has failed. */

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../common/actions/fixture";
 import { InvitationActions } from "../../common/actions/InvitationActions";
+import { UserActions } from "../../common/actions/UserActions";
 import { Dialogs } from "../../common/components/dialogs/Dialogs";
 import { connectStore, type StoreProps } from "../../common/immutable-store";
 import type { CaseRecord } from "../../common/records/cases/CaseRecord";
@@ -14,7 +15,10 @@ const { InvitationReceived } = InvitationActions.Actions;
 
 const ACCEPT = "post /consultation/acceptInvitation";
 const READ = "get /consultation/case/70";
-const CALL: CaseRecord = { id: 70, type: "VIDEO", status: "CREATED", doctor: { id: 7, name: "Dr Amelia Hart" } };
+const CURRENT = "get /consultation/current";
+const END = "post /consultation/finishVideocall";
+const CALL: CaseRecord = { id: 70, type: "VIDEO", status: "ASSIGNED", doctor: { id: 7, name: "Dr Amelia Hart" } };
+const RUNNING: CaseRecord = { id: 60, type: "VIDEO", status: "ASSIGNED", doctor: { id: 8, name: "Dr Ben Shah" } };
 
 const ring = vi.spyOn(SOUND_RINGING, "play").mockReturnValue();
 
@@ -40,7 +44,7 @@ async function invite(answers: Record<string, unknown>, hasWebcam = true) {
   const load = (done: () => void): void => done();
   const webrtcDetector = { isWebrtcSupported: true, hasMicrophone: true, hasWebcam, load };
   vi.stubGlobal("PLATFORM", { webrtcDetector });
-  const store = startWith(answers);
+  const store = startWith({ [CURRENT]: { call: null }, ...answers });
   const Root = connectStore(Screen, store);
   await render(<Root />);
   await store.dispatch(InvitationReceived({ call: CALL }));
@@ -53,7 +57,58 @@ test("an invitation is accepted once, and gives way to the call", async () => {
   const { requests } = await invite({ [ACCEPT]: { success: true } });
   await button("Accept").dblClick();
   await expect.element(question).not.toBeVisible();
-  expect(requests).toEqual([[ACCEPT, { id: 70 }]]);
+  expect(requests.filter(([name]) => name !== CURRENT)).toEqual([[ACCEPT, { id: 70 }]]);
+});
+
+test("a video call that goes on ends before the next one is accepted, though the answer to its end is lost", async () => {
+  let running: CaseRecord | null = RUNNING;
+  const { requests } = await invite({
+    [CURRENT]: () => ({ call: running }),
+    [READ]: { call: CALL },
+    [END]: () => {
+      running = null;
+      return failure();
+    },
+    [ACCEPT]: { success: true },
+  });
+  const sent = () => requests.filter(([name]) => name.startsWith("post"));
+  await button("Accept").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("Your video call with Dr Ben Shah has not ended.");
+  await button("Cancel").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await expect.element(question).toBeVisible();
+  expect(sent()).toEqual([]);
+
+  await button("Accept").click();
+  await button("End and accept").dblClick();
+  await expect.element(question).not.toBeVisible();
+  expect(sent()).toEqual([
+    [END, { id: 60 }],
+    [ACCEPT, { id: 70 }],
+  ]);
+});
+
+test.each([
+  ["the caller has gone", { [CURRENT]: { call: RUNNING }, [READ]: failure(403) }, "the caller has cancelled", false],
+  ["a telephone call goes on", { [CURRENT]: { call: { ...RUNNING, type: "CALL" } } }, "has to end first", true],
+  ["nobody can say what goes on", { [CURRENT]: failure() }, "Please try again", true],
+])("when %s, no call ends and none is accepted", async (_case, answers, reason, isKept) => {
+  const { getState, requests } = await invite(answers);
+  await button("Accept").click();
+  if (!isKept) await button("End and accept").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent(reason);
+  await button("OK").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(getState().get("ui").get("invitation") !== null).toBe(isKept);
+  expect(requests.filter(([name]) => name.startsWith("post"))).toEqual([]);
+});
+
+test("a patient's consultation has to end first", async () => {
+  const { dispatch, requests } = await invite({});
+  await dispatch(UserActions.Actions.FetchedPatientVideoCall({ id: 5, status: "Engaged", patient: { id: 1 } }));
+  await button("Accept").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("end the patient's virtual consultation first");
+  expect(requests).toEqual([]);
 });
 
 test.each([

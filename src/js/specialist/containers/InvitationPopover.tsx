@@ -38,23 +38,29 @@ export function InvitationPopover({
 
 function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>; dispatch: Dispatch }): ReactElement {
   const [accepted, setAccepted] = useState(false);
+  const [isWanted, setIsWanted] = useState(false);
   const call = invitation.get("call");
   const doctor = call.get("doctor");
-  const accept = (): void => {
+  async function accept(): Promise<void> {
     setAccepted(true);
-    dispatch(InvitationAccept({ id: call.get("id") }));
-  };
+    setIsWanted(true);
+    await dispatch(InvitationAccept({ id: call.get("id") }));
+    // When another call has to end first, it is still there.
+    setAccepted(false);
+  }
   // Whoever accepts is in the call at once.
   useEffect(fetchScreensAhead, []);
   const question = useRef<HTMLDivElement>(null);
   useEffect(() => {
+    // Whoever has to end something else first does so by a click elsewhere.
+    if (isWanted) return;
     const seenAt = performance.now() + FIRST_LOOK;
     function refuseElsewhere({ target, timeStamp }: globalThis.MouseEvent): void {
       if (timeStamp > seenAt && !question.current?.contains(target as Node)) dispatch(InvitationRefuse());
     }
     document.addEventListener("click", refuseElsewhere);
     return () => document.removeEventListener("click", refuseElsewhere);
-  }, [dispatch]);
+  }, [isWanted, dispatch]);
   return (
     <div ref={question} role="alert" className={classes.invitation}>
       <DoctorAvatar user={doctor} hideOverlay />
