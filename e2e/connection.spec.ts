@@ -76,3 +76,38 @@ test("no press is lost while the page asks for what it has missed", async ({ pag
   await answered;
   await expect(designer.fields).toHaveCount(count + 2);
 });
+
+test("a page that was left open through an update tells what has been sent, and that it has to be loaded again", async ({
+  page,
+}) => {
+  let isUpdated = false;
+  await page.route(/\/assets\/toasts-/, (route) => (isUpdated ? route.fulfill({ status: 404 }) : route.abort()));
+  const told: string[] = [];
+  page.on("dialog", async (box) => {
+    told.push(box.message());
+    await box.accept();
+  });
+  await signIn(page, "registrar");
+  const { dialog } = new ReferrerPage(page);
+
+  await test.step("a script that a bad network keeps away is no reason to load it again", async () => {
+    const tried = page.waitForEvent("requestfailed", (request) => /toasts-/.test(request.url()));
+    await page.getByRole("button", { name: /Invite patient to send images/ }).click();
+    await tried;
+    await dialog.getByRole("textbox", { name: /NHS number/i }).fill("9434765919");
+    await dialog.getByRole("button", { name: "Confirm" }).click();
+    await dialog.getByRole("textbox", { name: "Mobile phone number" }).fill("07700900555");
+    await page.keyboard.press("Enter");
+    expect(told).toEqual([]);
+  });
+
+  await test.step("after the update an invitation goes out, and its sender hears of it", async () => {
+    isUpdated = true;
+    const loaded = page.waitForEvent("load");
+    await dialog.getByRole("button", { name: "Invite" }).click();
+    await expect(page.getByText("Invitation sent!")).toBeVisible();
+    await loaded;
+    expect(told).toEqual([expect.stringContaining("has to be loaded again")]);
+    await expect(page.getByRole("button", { name: /Invite patient to send images/ })).toBeVisible();
+  });
+});

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { createRoot } from "react-dom/client";
 import { Theme } from "./components/frame/Theme";
+import { tellLostScripts } from "./utils/pages/lostScripts";
 import { uncoverFocus } from "./utils/screen/uncoverFocus";
 
 /** Puts an application's outermost screen on its page. */
@@ -8,5 +9,6 @@ export function showPage(screen: ReactElement): void {
   const root = document.getElementById("root");
   if (!root) throw new Error("The page has no element for the application");
   uncoverFocus();
+  tellLostScripts();
   createRoot(root).render(<Theme>{screen}</Theme>);
 }

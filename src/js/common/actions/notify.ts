@@ -1,4 +1,6 @@
 import type { ReactNode } from "react";
+import { browserBoxes } from "../../platform/browserBoxes";
+import { fetchedAhead } from "../utils/pages/later";
 
 /** "plain" has no icon; "loading" stays until another notice takes its place, or `closeNotice` takes it away. */
 type NoticeKind = "success" | "info" | "warning" | "error" | "loading" | "plain";
@@ -7,6 +9,8 @@ type NoticeOptions = {
   /** A later notice with the same key takes this one's place. */
   key?: string;
   seconds?: number;
+  /** The same in words, where the text is more than that. */
+  words?: string;
 } & (
   | { corner?: undefined }
   | {
@@ -19,29 +23,28 @@ type NoticeOptions = {
     }
 );
 
-type Toasts = typeof import("../toasts");
-
-let toasts: Promise<Toasts> | undefined;
-
-/** Fetched with the first notice. All wait for the same promise: of two that come meanwhile the later one has to be last. */
-function fetchToasts(): Promise<Toasts> {
-  toasts ??= import("../toasts").catch((error: unknown) => {
-    toasts = undefined;
-    throw error;
-  });
-  return toasts;
-}
+/** Of two notices that come before it the later one has to be last. */
+const fetchToasts = fetchedAhead(() => import("../toasts"));
 
 const SECONDS = 3;
 const CORNER_SECONDS = 5;
 
-/** Tells something that needs no answer: in the middle below the header, or in a corner, where more finds room. */
+/**
+ * Tells something that needs no answer: in the middle below the header, or in a corner, where more finds room. It never
+ * fails: what it tells of has been done.
+ */
 export async function notify(
   kind: NoticeKind,
   text: ReactNode,
-  { corner, seconds, ...others }: NoticeOptions = {},
+  { corner, seconds, words, ...others }: NoticeOptions = {},
 ): Promise<void> {
-  const { message, notification } = await fetchToasts();
+  const toasts = await fetchToasts().catch(() => undefined);
+  if (!toasts) {
+    const plain = typeof text === "string" ? text : words;
+    if (plain && kind !== "loading") browserBoxes().alert(plain);
+    return;
+  }
+  const { message, notification } = toasts;
   const type = kind === "plain" ? undefined : kind;
   if (corner && type !== "loading") {
     notification.open({ ...others, type, title: text, placement: corner, duration: seconds ?? CORNER_SECONDS });
@@ -52,7 +55,7 @@ export async function notify(
 
 /** Takes a notice away before its time, wherever it stands. */
 export async function closeNotice(key: string): Promise<void> {
-  const { message, notification } = await fetchToasts();
-  message.destroy(key);
-  notification.destroy(key);
+  const toasts = await fetchToasts().catch(() => undefined);
+  toasts?.message.destroy(key);
+  toasts?.notification.destroy(key);
 }

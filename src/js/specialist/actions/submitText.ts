@@ -1,6 +1,7 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { confirmed } from "../../common/actions/confirmed";
 import { isLost, pastLostAnswer, UnclearEnd } from "../../common/actions/lostAnswers";
+import { notify } from "../../common/actions/notify";
 import { textNamed } from "../../common/actions/TextState";
 import { UIActions } from "../../common/actions/UIActions";
 import {
@@ -22,6 +23,7 @@ import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import { isReported } from "../../common/utils/cases/isReported";
 import { closeAddress, followLink } from "../../common/utils/pages/history";
+import { fetchedAhead } from "../../common/utils/pages/later";
 import { reloadPage } from "../../common/utils/pages/openPage";
 import { SOUND_SENT } from "../../common/utils/screen/sounds";
 import type { RequestFields } from "../../common/utils/server/formEncode";
@@ -46,7 +48,11 @@ type Submission = Omit<CaseText, "name"> & {
   failureText?: (status: number) => Message;
 };
 
+const fetchUndoNotice = fetchedAhead(() => import("./undoNotice"));
+
 const LEAVE_DELAY = 500;
+
+export const sentText = (isErs = false): string => (isErs ? "Case sent to eRS outbox" : "Report sent!");
 
 export const EMPTY_VALUE_ERROR = centred("Please make sure you enter a value in every required field.");
 export const OUTCOME_ERROR = centred(
@@ -93,7 +99,12 @@ export async function submitText(context: Context, submission: Submission): Prom
       dispatch(submitted);
       dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
       SOUND_SENT.play();
-      import("./undoNotice").then(({ tellSent }) => tellSent(context, id, isErs)).catch(reportFailure);
+      fetchUndoNotice()
+        .then(
+          ({ tellSent }) => tellSent(context, id, isErs),
+          () => notify("success", sentText(isErs)),
+        )
+        .catch(reportFailure);
       await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY));
       closeAddress(path`/cases/${id}`);
       if (isScreenKept()) await leave();

@@ -7,13 +7,14 @@ import { http } from "../../common/utils/server/http";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { analytics } from "../../platform/analytics";
 import { LiveCallActions, UNDO_TIME_PERIOD_SECS } from "./LiveCallActions";
+import { sentText } from "./submitText";
 
 /** The whole notice can be clicked; its button is there for the keyboard. */
 function UndoNotification({ isErs }: { isErs: boolean }): ReactElement {
-  if (isErs) return <div>Case sent to eRS outbox</div>;
+  if (isErs) return <div>{sentText(isErs)}</div>;
   return (
     <div>
-      Report sent!{" "}
+      {sentText(isErs)}{" "}
       <Button type="link" size="small">
         Click here to undo.
       </Button>
@@ -44,6 +45,7 @@ function showUndoNotice({ dispatch }: Context, id: Id, isErs: boolean): void {
   }
   notify("success", <UndoNotification isErs={isErs} />, {
     key: `undo${id}`,
+    words: sentText(isErs),
     corner: "topRight",
     seconds: UNDO_TIME_PERIOD_SECS,
     onClick: isErs ? undefined : undo,

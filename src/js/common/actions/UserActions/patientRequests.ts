@@ -7,6 +7,7 @@ import { isSameId } from "../../reducers/caseRows";
 import type { UserState } from "../../reducers/user";
 import { MODE_GALLERY } from "../../utils/files/captureModes";
 import { followLink } from "../../utils/pages/history";
+import { fetchedAhead } from "../../utils/pages/later";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
@@ -31,6 +32,8 @@ type QuestionnaireInvitation = {
 
 /** The case that the answers will complete, and whose it is. */
 type SentQuestionnaire = { caseId: Id; patientId: Id };
+
+const fetchActionNotice = fetchedAhead(() => import("../../components/dialogs/showActionNotice"));
 
 const NOTICE_SECONDS = 3;
 const CLOSE_DELAY = 3000;
@@ -181,10 +184,12 @@ async function announce(
   { dispatch }: Pick<HandlerContext, "dispatch">,
   { caseId, patientId }: SentQuestionnaire,
 ): Promise<void> {
-  const { showActionNotice } = await import("../../components/dialogs/showActionNotice");
-  showActionNotice({
+  const text = `Patient questionnaire (Case ID:${caseId}) has been sent!`;
+  const notice = await fetchActionNotice().catch(reportFailure);
+  if (!notice) return notify("success", text);
+  notice.showActionNotice({
     key: `questionnaire ${caseId}`,
-    text: `Patient questionnaire (Case ID:${caseId}) has been sent!`,
+    text,
     icon: "fa-user",
     label: "Go to Patient record",
     onClick: async () => {

@@ -28,5 +28,5 @@ export async function showActionNotice({ key, text, icon, label, onClick }: Acti
       </Button>
     </div>
   );
-  await notify("plain", content, { key, seconds: SECONDS });
+  await notify("plain", content, { key, words: text, seconds: SECONDS });
 }

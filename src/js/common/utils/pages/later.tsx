@@ -4,7 +4,7 @@ const RETRY_DELAY = 5000;
 /** By then the page shows what it starts with. */
 const FIRST_SECONDS = 4000;
 
-type Fetch = () => Promise<void>;
+type Fetch = () => Promise<unknown>;
 
 /** What is still to come. */
 const ahead = new Set<Fetch>();
@@ -33,6 +33,29 @@ async function fetchWhileIdle(): Promise<void> {
     await idleMoment();
     await fetch().catch(() => {});
   }
+}
+
+/**
+ * The same for a script that is no screen: what tells that something has been done has to be there by then. What comes
+ * back gives it to all who ask, in their order, and tries again after a failure.
+ */
+export function fetchedAhead<Script>(fetchScript: () => Promise<Script>): () => Promise<Script> {
+  let fetching: Promise<Script> | undefined;
+  function fetch(): Promise<Script> {
+    fetching ??= fetchScript().then(
+      (script) => {
+        ahead.delete(fetch);
+        return script;
+      },
+      (error: unknown) => {
+        fetching = undefined;
+        throw error;
+      },
+    );
+    return fetching;
+  }
+  ahead.add(fetch);
+  return fetch;
 }
 
 type LaterOptions<Props> = {

@@ -97,6 +97,11 @@ export function failureText(error: unknown): string {
   return JSON.stringify({ status, statusText, responseText: typeof data === "string" ? data : JSON.stringify(data) });
 }
 
+let changesUnderWay = 0;
+
+/** Whether somebody still has to hear what has become of something they sent. */
+export const isSending = (): boolean => changesUnderWay > 0;
+
 async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
   const {
     unread,
@@ -120,12 +125,15 @@ async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Pr
   };
   const early: AxiosRequestConfig | undefined = sent && { env: { fetch: () => sent } };
   const whole: AxiosRequestConfig = { ...config, ...asItIs, responseType, ...unkept, ...early };
+  const change = config.method === "get" ? 0 : 1;
+  changesUnderWay += change;
   try {
     return await (inAnySession ? client.request<Answer>(whole).then(({ data }) => data) : answerInOwnSession(whole));
   } catch (error) {
     tellListeners(error, options);
     throw error;
   } finally {
+    changesUnderWay -= change;
     noteAnswer();
   }
 }
