@@ -20,10 +20,10 @@ export function tellLostScripts(): void {
   window.addEventListener("vite:preloadError", async ({ payload }) => {
     if (isTold || !(await isGone(payload)) || isTold) return;
     isTold = true;
-    await saveWork();
     // Who has just pressed something first reads what has become of it.
     do await new Promise((resolve) => setTimeout(resolve, PAUSE));
     while (isSending());
+    await saveWork();
     if (browserBoxes().confirm(QUESTION)) reloadPage();
   });
 }
