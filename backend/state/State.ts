@@ -12,6 +12,7 @@ import { ReportJobs } from "./administration/reports/ReportJobs";
 import { Bookings } from "./calls/bookings";
 import { Telephone } from "./calls/telephone";
 import { VideoRooms } from "./calls/VideoRooms";
+import type { Case } from "./cases/Case";
 import { Cases } from "./cases/cases";
 import type { DeletionRequest } from "./cases/deletionRequests";
 import { Dictations } from "./cases/dictations";
@@ -66,6 +67,8 @@ export class State {
   readonly tocSettings = new Map<number, ToCSettings>();
   /** Whether commissioning groups let their practices have them so, by the groups' ids. */
   readonly tocGroups = new Map<number, boolean>();
+  /** How the reports go out that wait until a mailbox's owner has agreed: by the practices' ids, once for each case. */
+  readonly tocWaiting = new Map<number, Map<Case, () => void>>();
   readonly register = new NationalRegister();
   readonly patients = new Patients();
   /** What practices share of their patients' records, by NHS number. */

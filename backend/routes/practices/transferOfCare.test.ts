@@ -81,9 +81,8 @@ test("a group has its switch, and no practice", async () => {
 test("a report reaches the practice that asked while group and practice want it, and can be sent again", async () => {
   report();
   await save();
-  report();
-  expect(mailboxes()).toEqual([]);
   await confirm();
+  expect(mailboxes()).toEqual([]);
   const { id } = report().consultation;
   expect(mailboxes()).toEqual([SETTINGS.meshMailboxId]);
   const { items } = (await post("system/tocAuditRecord", { searchKey: String(id) })) as AuditPage;
@@ -100,6 +99,23 @@ test("a report reaches the practice that asked while group and practice want it,
   report();
   expect(await resend()).toEqual({ result: { error: expect.any(String) } });
   expect(mailboxes()).toHaveLength(3);
+});
+
+test.each([
+  ["go out once, when its owner confirms it", async () => {}, 1],
+  ["are lost to a practice that gives it up", () => post("disableCcgToCIntegrationConfig/1"), 0],
+  ["are lost while its group has it switched off", () => switchGroup(false), 0],
+])("reports for a mailbox that is still to be confirmed %s", async (_what, pass, sent) => {
+  await save(OTHER_MAILBOX);
+  report();
+  demo.state.cases.remove(report().consultation);
+  await pass();
+  await switchGroup(true);
+  await save();
+  expect(mailboxes()).toEqual([]);
+  await confirm();
+  await confirm();
+  expect(mailboxes()).toEqual(Array(sent).fill(SETTINGS.meshMailboxId));
 });
 
 test("of several groups that a practice belongs to, each can stop its reports", async () => {

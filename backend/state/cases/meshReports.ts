@@ -2,17 +2,28 @@ import type { ToCSettings } from "../../../src/js/common/records/practices/Pract
 import { textPages } from "../files/textPages";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
-import { MAILBOX_ERROR, openMailbox, settingsOf } from "../practices/transferOfCare";
+import { awaitsOwner, MAILBOX_ERROR, openMailbox, settingsOf } from "../practices/transferOfCare";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { textOfCase } from "./caseText";
 import { DEFAULT_CASE, isDefaultCase } from "./defaultCase";
 
-/** To the mailbox of the practice that asked, if it gets its reports so. */
+/** To the mailbox of the practice that asked, if it gets its reports so: at once, or when its owner has agreed. */
 export function sendToPractice(state: State, consultation: Case): void {
-  const settings = openMailbox(state, consultation.patient.practice);
+  const { practice } = consultation.patient;
+  if (awaitsOwner(state, practice)) {
+    const waiting = state.tocWaiting.get(practice.id) ?? new Map<Case, () => void>();
+    state.tocWaiting.set(
+      practice.id,
+      waiting.set(consultation, () => sendToPractice(state, consultation)),
+    );
+    return;
+  }
+  const settings = openMailbox(state, practice);
   const person = consultation.exchange.reports.at(-1)?.entry.person;
-  if (settings) sendOverMesh(state, consultation, settings, { event: "send_report_over_mesh", person });
+  // It may have been deleted while it waited.
+  if (!settings || !state.cases.withId(consultation.id)) return;
+  sendOverMesh(state, consultation, settings, { event: "send_report_over_mesh", person });
 }
 
 /** Answers what stands against it. A mailbox that has changed meanwhile gets it, and never the former one. */

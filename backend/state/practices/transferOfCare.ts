@@ -23,6 +23,7 @@ export function describeToC({ state, practice }: Managing): PracticeToCIntegrati
 /** For all its practices, whatever each has set up. */
 export function switchGroup(state: State, person: Person, ccg: Organisation, isOn: boolean): void {
   state.tocGroups.set(ccg.id, isOn);
+  forgetWaiting(state);
   const change = `Transfer of Care: ${isOn ? "on" : "off"}`;
   state.journal.record({ event: "change_settings", person, organisation: ccg, change });
 }
@@ -46,7 +47,8 @@ export function saveToC(managing: Managing, form: ToCForm): boolean {
   return true;
 }
 
-function askOwner({ confirmations, tocSettings }: State, { id, name }: Organisation, mailbox: string): void {
+function askOwner(state: State, { id, name }: Organisation, mailbox: string): void {
+  const { confirmations, tocSettings, tocWaiting } = state;
   confirmations.ask({
     to: mailbox,
     subject: `Reports for ${name}`,
@@ -55,6 +57,9 @@ function askOwner({ confirmations, tocSettings }: State, { id, name }: Organisat
       const settings = tocSettings.get(id);
       if (settings?.meshMailboxId !== mailbox) return false;
       tocSettings.set(id, { ...settings, mailboxConfirm: true });
+      const waiting = tocWaiting.get(id);
+      tocWaiting.delete(id);
+      for (const send of waiting?.values() ?? []) send();
       return true;
     },
   });
@@ -78,6 +83,7 @@ export function changeToC(managing: Managing, step: keyof typeof STEPS): boolean
   const settings = state.tocSettings.get(practice.id);
   if (!settings || !from(settings)) return false;
   state.tocSettings.set(practice.id, { ...settings, ...to });
+  forgetWaiting(state);
   noteChange(managing, `Transfer of Care: ${change}`);
   return true;
 }
@@ -89,8 +95,26 @@ export function settingsOf({ tocSettings }: State, { kind, id }: Organisation): 
 
 /** Where the practice's reports may go now; nothing while it or one of its groups has that switched off. */
 export function openMailbox(state: State, practice: Organisation): ToCSettings | undefined {
+  const settings = wantedMailbox(state, practice);
+  return settings?.mailboxConfirm ? settings : undefined;
+}
+
+/** Only the mailbox's owner has still to agree. */
+export function awaitsOwner(state: State, practice: Organisation): boolean {
+  return wantedMailbox(state, practice)?.mailboxConfirm === false;
+}
+
+function wantedMailbox(state: State, practice: Organisation): ToCSettings | undefined {
   const settings = settingsOf(state, practice);
   const isOn = (ccgId: number): boolean | undefined => state.tocGroups.get(ccgId);
   const isGroupOn = isOn(parentOf(practice)) && !practice.ccgIds?.some((ccgId) => isOn(ccgId) === false);
-  return settings && isEnabled(settings) && isGroupOn ? settings : undefined;
+  return settings?.available && isGroupOn ? settings : undefined;
+}
+
+/** Of practices whose reports have been switched off. */
+function forgetWaiting(state: State): void {
+  for (const id of state.tocWaiting.keys()) {
+    const practice = state.organisations.find({ kind: "practice", id });
+    if (!practice || !wantedMailbox(state, practice)) state.tocWaiting.delete(id);
+  }
 }
