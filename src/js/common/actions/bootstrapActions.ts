@@ -4,6 +4,7 @@ import { buildActions, type HandlerContext } from "../utils/store/buildActions";
 import { saveWork } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { UserActions } from "./UserActions";
+import { fetchCurrentUser } from "./UserActions/currentUser";
 import { persistence } from "./untilAnswered";
 import { wholeBehind } from "./whileBusy";
 
@@ -62,7 +63,8 @@ export function bootstrapActions(page: PageLife = {}) {
       const missed = Actions.CatchUp(isStart);
       isStart = false;
       isCatchUpDue = true;
-      openLiveChannel(dispatch, { ...userTopic(userId, heard), ...topics?.(context, userId) })
+      const askForUser = () => fetchCurrentUser(currentState().getIn(["ui", "appId"]), false);
+      openLiveChannel(dispatch, { ...userTopic(userId, heard), ...topics?.(context, userId) }, askForUser)
         .then(() => {
           isCatchUpDue = false;
           return dispatch(missed);

@@ -1,6 +1,7 @@
 import type { StompConfig } from "@stomp/stompjs";
 import type { MapOf } from "immutable";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { failure } from "../../actions/fixture";
 import { createImmutableStore } from "../../immutable-store";
 import { type UIState, ui } from "../../reducers/ui";
 import { closeLiveChannel, openLiveChannel } from "./liveChannel";
@@ -31,6 +32,11 @@ const { connections, FakeClient } = vi.hoisted(() => {
       this.config.onConnect?.({} as never);
     }
 
+    refuse(): void {
+      this.config.onStompError?.({ headers: {} } as never);
+      this.close();
+    }
+
     close(): void {
       this.open = false;
       this.config.onWebSocketClose?.({ code: 1006 });
@@ -52,12 +58,13 @@ const TOPIC = "/topic/users/7";
 
 const store = createImmutableStore<{ ui: MapOf<UIState> }>({ ui });
 const catchUp = vi.fn(async () => {});
+const askForUser = vi.fn(async () => {});
 const connected = () => store.getState().getIn(["ui", "connected"]);
 const openConnections = () => connections.filter(({ open }) => open);
 const latest = () => connections[connections.length - 1] as InstanceType<typeof FakeClient>;
 
 async function openAccepted(handle: (message: never) => void = () => {}): Promise<void> {
-  const opened = openLiveChannel(store.dispatch, { [TOPIC]: handle });
+  const opened = openLiveChannel(store.dispatch, { [TOPIC]: handle }, askForUser);
   latest().accept();
   await opened;
 }
@@ -65,6 +72,7 @@ async function openAccepted(handle: (message: never) => void = () => {}): Promis
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal("window", { CATCH_UP_ACTION: () => catchUp });
+  vi.stubGlobal("navigator", { onLine: true });
   vi.spyOn(console, "log").mockImplementation(() => {});
 });
 
@@ -72,6 +80,7 @@ afterEach(() => {
   closeLiveChannel();
   connections.length = 0;
   catchUp.mockClear();
+  askForUser.mockReset();
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
@@ -120,7 +129,7 @@ test.each([
   ["refuses the channel", () => latest().close()],
   ["says nothing", () => vi.advanceTimersByTime(3000)],
 ])("a server that %s does not hold up the start", async (_what, pass) => {
-  const opened = openLiveChannel(store.dispatch, {});
+  const opened = openLiveChannel(store.dispatch, {}, askForUser);
   pass();
   await opened;
   expect(connected()).toBe(false);
@@ -149,6 +158,39 @@ test.each([
   expect(connections).toHaveLength(2);
   expect(openConnections()).toEqual([latest()]);
   expect(connected()).toBeTruthy();
+});
+
+test("a page whose channel is refused finds out whether its session has ended, and tells it once", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const comeBack = () => vi.advanceTimersByTimeAsync(RECONNECT_DELAY);
+  await openAccepted();
+  latest().close();
+  expect(askForUser, "a cut says nothing about the session").not.toHaveBeenCalled();
+  await comeBack();
+  latest().accept();
+  latest().refuse();
+  expect(askForUser).toHaveBeenCalledTimes(1);
+
+  vi.stubGlobal("navigator", { onLine: false });
+  await comeBack();
+  latest().close();
+  expect(askForUser, "offline").toHaveBeenCalledTimes(1);
+  vi.stubGlobal("navigator", { onLine: true });
+
+  for (const [answer, requests] of [
+    [failure(502), 2],
+    [failure(401), 3],
+    [failure(401), 3],
+  ] as const) {
+    askForUser.mockRejectedValue(answer);
+    await comeBack();
+    latest().close();
+    expect(askForUser).toHaveBeenCalledTimes(requests);
+  }
+  await comeBack();
+  latest().accept();
+  latest().refuse();
+  expect(askForUser, "the next session").toHaveBeenCalledTimes(4);
 });
 
 test("shows the alert of the service's status page until it is over", async () => {

@@ -3,8 +3,10 @@ import SockJS from "sockjs-client/dist/sockjs.min";
 import { reportFailure } from "../../actions/attempt";
 import { UIActions } from "../../actions/UIActions";
 import type { Id } from "../../records/people/UserRecord";
+import { coverOfPage } from "../session/sharedSession";
 import { withoutSecrets } from "../store/actionLog";
 import type { DeferredAction } from "../store/buildActions";
+import { failureOf } from "./http";
 import { noteAnswer } from "./lastAnswer";
 import { SERVER_ADDRESS } from "./settings";
 
@@ -41,8 +43,9 @@ export function closeLiveChannel(): void {
  * The page's one live channel: opening it again replaces the former one. It comes back by itself after every close but
  * the one that the page asked for. Resolves at the first connection, the first close or after three seconds, and never
  * rejects; with a connection that nobody waited for, the page asks for what it has missed.
+ * A refusal does not say why: `askForUser` finds out whether the session has ended.
  */
-export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
+export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () => Promise<unknown>): Promise<void> {
   const { WebsocketConnected, WebsocketDisconnected } = UIActions.Actions;
   closeLiveChannel();
 
@@ -51,6 +54,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
     let reconnection: ReturnType<typeof setTimeout>;
     let dropped = false;
     let awaited = true;
+    let isSessionOver = false;
 
     const settle = (): void => {
       awaited = false;
@@ -64,7 +68,19 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
       settle();
     };
 
+    /** Whoever has read that the session is over, and stays to copy their text, is not told again every time. */
+    const findOutWhy = async (): Promise<void> => {
+      if (dropped || isSessionOver || coverOfPage() || !navigator.onLine) return;
+      try {
+        await askForUser();
+      } catch (error) {
+        isSessionOver = failureOf(error).status === 401;
+        reportFailure(error);
+      }
+    };
+
     const connect = (): void => {
+      let isRefused = true;
       client = new Client({
         webSocketFactory: () => new SockJS(`${SERVER_ADDRESS}/stomp`, null, { transports: TRANSPORTS }),
         reconnectDelay: 0,
@@ -72,6 +88,8 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
         // Browsers slow down the timers of a page in the background, and the server would give it up.
         heartbeatStrategy: TickerStrategy.Worker,
         onConnect: () => {
+          isRefused = false;
+          isSessionOver = false;
           const hasMissed = !awaited;
           settle();
           dispatch(
@@ -100,6 +118,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
           if (hasMissed && window.CATCH_UP_ACTION) dispatch(window.CATCH_UP_ACTION());
         },
         onStompError: ({ headers }: IFrame) => {
+          isRefused = true;
           console.log("websocket connection error: ", JSON.stringify(headers));
         },
         onWebSocketClose: (event) => {
@@ -107,6 +126,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
           settle();
           dispatch(WebsocketDisconnected());
           if (!dropped) reconnection = setTimeout(connect, RECONNECT_DELAY);
+          if (isRefused) void findOutWhy();
         },
       });
       client.activate();
