@@ -45,6 +45,31 @@ test("a specialist's headline counts the minutes in which they talked, and no tr
   });
 });
 
+test.each(["latestCase", "dateCreated", "dateUpdated", "urgent"])(
+  "a call-back that waits comes first in the shared inbox, and before it is dialled in the worklist, by %s",
+  async (sortType) => {
+    const now = Date.now();
+    const write = (minutesAgo: number) =>
+      begin(now - minutesAgo * MINUTE)
+        .write("An itching rash.")
+        .send();
+    write(15).claim();
+    write(15);
+    const callback = begin(now - 10 * MINUTE, { type: "CALL" }).call(true);
+    write(5);
+    const { id } = callback.consultation;
+    for (const orderType of ["asc", "desc"]) {
+      const url = `/api/specialist/dashboardShareInbox?sortType=${sortType}&orderType=${orderType}`;
+      const { unclaimedCases } = (await lead.get(url)).json as DashboardData;
+      // Another one waits in the demonstration.
+      expect(unclaimedCases?.items.slice(0, 2).map((each) => each.id)).toContain(id);
+    }
+    callback.claim();
+    const { json } = await lead.get("/api/specialist/dashboardData?incompleteCases=true");
+    expect((json as DashboardData).incompleteCases?.items[0]?.id).toBe(id);
+  },
+);
+
 test("the course of completed cases keeps each in its day, whatever is asked or passed on later", async () => {
   const begun = Date.now() - 3 * DAY;
   const last = async () => {

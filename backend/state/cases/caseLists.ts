@@ -32,12 +32,18 @@ export type CaseFilter = {
 export function listCases(state: State, person: Person, filter: CaseFilter): Case[] {
   const { desk, period, training, type, global } = filter;
   const isServices = desk === "specialist" && (global || period === "unclaimed");
-  return state.cases
+  const cases = state.cases
     .list()
     .filter((each) => (isServices ? isAtService(state, person, each) : isAt(state, desk, person, each)))
     .filter((each) => PERIODS[period](each, stageAt(desk, each)))
     .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
     .sort((a, b) => (period === "outstanding" ? b.created - a.created : b.updated - a.updated));
+  return desk === "specialist" ? callbacksFirst(cases) : cases;
+}
+
+/** Their referrers wait by the telephone, and not for long: they are seen in every order. */
+export function callbacksFirst(cases: Case[]): Case[] {
+  return cases.sort((a, b) => Number(isAwaited(b)) - Number(isAwaited(a)));
 }
 
 export function listBookings(state: State, person: Person, desk: Desk, training: boolean): Booking[] {

@@ -5,7 +5,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
-import { listBookings, listCases } from "./caseLists";
+import { callbacksFirst, listBookings, listCases } from "./caseLists";
 import { finishedAt } from "./Exchange";
 import { postedDate } from "./specialistRecord";
 
@@ -29,17 +29,19 @@ export function sharedInbox(state: State, person: Person, { serviceIds, sortType
   };
   const rank = ranks[sortType];
   const sorted = waiting.sort((a, b) => rank(a) - rank(b) || postedDate(state, a) - postedDate(state, b));
-  return descending ? sorted.reverse() : sorted;
+  return callbacksFirst(descending ? sorted.reverse() : sorted);
 }
 
 const urgency = ({ choice }: Case) => (choice?.pathway?.urgent || choice?.triageHub?.urgent ? 0 : 1);
 
 const EVERYTHING = { desk: "specialist", training: true, type: "", global: false } as const;
 
-/** What is urgent comes first, then what has waited longest. */
+/** After the call-backs what is urgent comes first, then what has waited longest. */
 export const worklist = (state: State, person: Person): Case[] =>
-  listCases(state, person, { ...EVERYTHING, period: "outstanding" }).sort(
-    (a, b) => urgency(a) - urgency(b) || postedDate(state, a) - postedDate(state, b),
+  callbacksFirst(
+    listCases(state, person, { ...EVERYTHING, period: "outstanding" }).sort(
+      (a, b) => urgency(a) - urgency(b) || postedDate(state, a) - postedDate(state, b),
+    ),
   );
 
 export function recentlyClaimed(state: State, person: Person): Case[] {
