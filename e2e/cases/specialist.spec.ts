@@ -13,7 +13,8 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
   const leila = new SpecialistPage(await openBrowser(browser, baseURL, "colleague"));
   await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
   await expect(leila.sharedInbox).toHaveText("Shared inbox (23)");
-  const [id = ""] = /\d+/.exec((await samuel.page.getByRole("article").first().getAttribute("aria-label")) ?? "") ?? [];
+  // A call-back comes before all that is written.
+  const [id = ""] = /\d+/.exec((await samuel.page.getByRole("article").nth(1).getAttribute("aria-label")) ?? "") ?? [];
 
   await test.step("one claims a case, and whoever is later is refused", async () => {
     let letGo = (): void => {};
@@ -91,20 +92,31 @@ test("a click that was meant for one case does not claim the one that slips into
   expect(claims).toEqual([`id=${next}`]);
 });
 
-test("whoever was to call back hears that the referrer has given up", async ({ browser, baseURL, request }) => {
+test("a call-back that was taken on waits behind another call, until its referrer gives up", async ({
+  browser,
+  baseURL,
+  request,
+}) => {
   await openSession(request, "referrer");
   const form = { type: "CALL", callback: "true", practiceId: "1", nhsNumber: "9434765870", specialityId: "1" };
   const { call } = (await (await request.post("/consultation/create", { form })).json()) as { call: WaitingCall };
   const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
   await expect(samuel.connectionLost).toBeHidden();
-  await samuel.page.getByRole("button", { name: "Latest case" }).click();
   await samuel.start(call.id).click();
+  await expect(samuel.dialog).toContainText("Enter one time PIN number");
+
+  const farEnd = new FarEnd(samuel.page.request, "Dermatology");
+  const other = (await farEnd.calls()).find(({ id, callback }) => callback && id !== call.id)?.id ?? 0;
+  await farEnd.do("take", { id: other });
+  await expect(samuel.badge).toHaveText(`Case ${other}`);
+  await expect(samuel.dialog).toBeHidden();
+  await farEnd.do("end", { id: other });
   await expect(samuel.dialog).toContainText("Enter one time PIN number");
 
   await expect(await request.post("/consultation/interrupt", { form: { id: call.id } })).toBeOK();
   await expect(samuel.dialog).toHaveText(/The referrer no longer waits for your call\./);
   await samuel.dialog.getByRole("button", { name: "OK" }).click();
-  await expect(samuel.sharedInbox).toBeVisible();
+  await expect(samuel.badge).toHaveText(`Case ${other}`);
 });
 
 test("an invitation to a video call rings, and opens its case once it is accepted", async ({ browser, baseURL }) => {

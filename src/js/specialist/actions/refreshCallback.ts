@@ -15,11 +15,27 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 /** Given up, the case may be closed to whoever was to call back. */
 const CLOSED = [403, 404];
 
+/** While another call goes on, nobody is told of this one: it would be taken for news of the other. */
+export async function refreshCallback(context: Context): Promise<void> {
+  if (!isAside(context)) await checkCallback(context);
+}
+
+/** After another call, if that was the last one: whoever has given up meanwhile is not dialled. */
+export async function returnToCallback(context: Context, isLatest: () => boolean): Promise<void> {
+  if (!isAside(context)) return;
+  await checkCallback(context);
+  if (isLatest()) context.dispatch(LiveCallActions.Actions.ReturnedToCallback());
+}
+
+function isAside({ currentState }: Context): boolean {
+  return Boolean(currentState<SpecialistState>().get("livecall").get("callbackAside"));
+}
+
 /**
  * Whether the referrer still waits for the call that the specialist has claimed. Until it is dialled it is not under
  * way, so the server tells of its end only when it is asked for the case itself.
  */
-export async function refreshCallback(context: Context): Promise<void> {
+async function checkCallback(context: Context): Promise<void> {
   const { currentState, dispatch } = context;
   const claimed = () => currentState<SpecialistState>().get("livecall").get("callback")?.get("id");
   const id = claimed();
@@ -49,7 +65,7 @@ async function endCallback(context: Context, id: Id, wasCalled = false): Promise
   const { OpenCompletedCall, RefreshedCallback } = LiveCallActions.Actions;
   const { HideConfirmation, ShowAlert } = UIActions.Actions;
   const { currentState, dispatch } = context;
-  if (currentState().get("ui").get("showConfirmation")) dispatch(HideConfirmation(false));
+  if (!isAside(context) && currentState().get("ui").get("showConfirmation")) dispatch(HideConfirmation(false));
   dispatch(RefreshedCallback(null));
   const message = wasCalled ? "The call has ended." : "The referrer no longer waits for your call.";
   dispatch(ShowAlert({ title: "Call Back", message }));

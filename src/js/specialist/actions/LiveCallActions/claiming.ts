@@ -82,6 +82,9 @@ export const claimingHandlers = {
   /** As the server knows it now; null once nobody waits for it. */
   RefreshedCallback: SimpleAction<CaseRecord | null>(),
 
+  /** The other call is over. */
+  ReturnedToCallback: SimpleAction(),
+
   async RequestAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {
     context.dispatchMe(id);
     await quietly(context, () => http.get("/consultation/requestAccessCode", { id }));

@@ -10,7 +10,7 @@ import { saveBeforeSwitch } from "../draftSaving";
 import { type CurrentCaseQuery, fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase } from "../leaveCase";
 import { claimCase, isOpen, isShown, openCase } from "../openCase";
-import { refreshCallback } from "../refreshCallback";
+import { refreshCallback, returnToCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
 
 /** One step of a call is often told by several messages. */
@@ -42,6 +42,7 @@ export const liveCaseHandlers = {
       if (hasLeft(context, call)) context.dispatchMe(answer);
       else await showLiveCase(context, answer);
     } else {
+      void returnToCallback(context, isLatest);
       await endLiveCase(context, answer, isLatest);
     }
   },

@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startSpecialist } from "../fixture";
 import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
@@ -58,8 +59,9 @@ test("a call-back that is claimed and not dialled yet shows its dialog whenever 
   await dispatch(ClaimMessage(5));
   expect(livecall().get("callback")?.get("inboundPhoneNumber")).toBe("0300 1");
   await dispatch(RefreshedLiveCall({ call: { ...WRITTEN, id: 6 } }));
-  expect(livecall().get("callback")).toBeNull();
+  expect(livecall().get("callbackAside")).toBe(true);
   await dispatch(StartCompleteReport({ id: 5 }));
+  expect(livecall().get("callbackAside")).toBe(false);
   expect(livecall().get("callback")?.get("pin")).toBe("123456");
   expect(livecall().getIn(["call", "id"])).toBe(6);
 });
@@ -77,6 +79,28 @@ test.each<[what: string, answer: unknown, told: string | null, pin?: string, rep
   expect(alert()).toBe(told);
   expect(livecall().get("callback")?.get("pin")).toBe(pin);
   expect(livecall().get("call")?.get("id")).toBe(reported);
+});
+
+test.each<[what: string, answer: unknown, told: string | null, pin?: string]>([
+  ["still waits", { call: { ...CALLBACK, pin: "654321" } }, null, "654321"],
+  ["can't be asked about", failure(500), null, "123456"],
+  ["was given up by the referrer", failure(403), "The referrer no longer waits for your call."],
+])("after another call, a claimed call-back that %s", async (_, answer, told, pin) => {
+  const { dispatch, livecall, alert, getState } = start({ [READ]: answer });
+  const other: OpenCase = { ...WRITTEN, id: 6, type: "CALL", submitted: true };
+  dispatch(ClaimedCallback(CALLBACK));
+  await dispatch(RefreshedLiveCall({ call: other }));
+  await refreshCallback({ currentState: getState as never, dispatch: dispatch as never });
+  expect([alert(), livecall().get("callbackAside"), livecall().get("callback")?.get("pin")]).toEqual([
+    null,
+    true,
+    "123456",
+  ]);
+
+  await dispatch(RefreshedLiveCall({ call: null }));
+  await vi.waitFor(() => expect(livecall().get("callbackAside")).toBe(false));
+  expect(alert()).toBe(told);
+  expect(livecall().get("callback")?.get("pin")).toBe(pin);
 });
 
 test("a call-back that a colleague holds can't be dialled by its address", async () => {

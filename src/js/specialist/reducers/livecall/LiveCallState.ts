@@ -93,6 +93,8 @@ export type SpecialistLiveCallState = {
   alreadyRequestedCode?: boolean;
   /** A claimed call-back that waits to be dialled. */
   callback: Persistent<CaseRecord> | null;
+  /** Another call goes on, and comes before it. */
+  callbackAside?: boolean;
   /** The case whose report has just been sent. */
   recentlySubmitted: Id | null;
   /** The case of a booking whose request is shown. */

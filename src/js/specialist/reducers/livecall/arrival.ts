@@ -24,6 +24,7 @@ export function showCurrent(state: SpecialistLiveCallSlice, answer: CaseAnswer):
   return patch(shown.remove("cardMode"), {
     livecall: true,
     openedCall: false,
+    callbackAside: true,
     alreadyRequestedCode: call?.get("folderShared"),
     call: call && held ? call.set("closeFormChange", held.get("closeFormChange")) : call,
   });
@@ -56,7 +57,7 @@ function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCa
   const call = withFittingAnswers(isEditedHere ? withOwnEdits(served, held) : withKnownAnswers(served, held));
   return patch(held ? state : withoutQuestions(state), {
     call: held ? withWorkUnderway(call, held, answer.isAnswerNewer) : call,
-    callback: null,
+    callback: isSameId(state.get("callback")?.get("id"), record.id) ? null : state.get("callback"),
     justCompleted: held ? state.get("justCompleted") : false,
     relCompletedCases: held ? state.get("relCompletedCases") : null,
   });

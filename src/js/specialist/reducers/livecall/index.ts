@@ -40,7 +40,8 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
     FetchedPatientRelCompletedCalls: (state, answer) => state.set("relCompletedCases", persist(answer)),
 
     ClaimedMessage: (state) => state.set("alreadyRequestedCode", true),
-    ClaimedCallback: (state, call) => state.set("callback", persist(call)),
+    ClaimedCallback: (state, call) => patch(state, { callback: persist(call), callbackAside: false }),
+    ReturnedToCallback: (state) => state.set("callbackAside", false),
     CancelClaimedCallback: (state) => state.set("callback", null),
     RefreshedCallback: (state, call) =>
       state.update("callback", (claimed) => (call && claimed ? patch(claimed, persist(call).toObject()) : null)),
@@ -60,7 +61,9 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
       state.set("addAddendumCase", mapOf({ case: call, rules: rules ? persist(rules) : null })),
     CancelAddaddendumCase: (state) => state.set("addAddendumCase", mapOf({ case: null, rules: null })),
   })
-  .reactTo<typeof InvitationActions>({ CanceledInvitation: (state) => patch(state, { call: null, livecall: false }) })
+  .reactTo<typeof InvitationActions>({
+    CanceledInvitation: (state) => patch(state, { call: null, livecall: false, callbackAside: false }),
+  })
   .reactTo<typeof UIActions>({ SetCurrentView: (state, view) => (view === "call" ? state : leaveEditor(state)) })
   .reactTo<typeof SpecialistScheduleActions>({ FetchedSchedules: leaveLive })
   .reactTo<typeof CallListActions>({ FetchedCalls: leaveLive })
