@@ -3,7 +3,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { leadCallOrder, makeFirstOnCall } from "./firstOnCall";
 import { inList } from "./ownLists";
-import type { NewSlot } from "./rota";
+import type { NewSlot, RotaSlot } from "./rota";
 import { clashesWith, clashText, type Planned, putOnRota } from "./rotaPlanning";
 import { isToCome, timesOf } from "./rotaTimes";
 import { colleagueIn, type Managing, serviceManagedBy } from "./servicePeople";
@@ -26,6 +26,8 @@ const importIn = recordOf({
   ),
 });
 
+const WAY_ON = 'To replace all of these, tick "Overwrite existing roster of specialists".';
+
 /** All of a sheet's duties, or none. With `ifOverwrite` they replace whatever their people have here on these days. */
 export function importRoster(state: State, manager: Person, given: unknown): Planned {
   const { departmentId, ifOverwrite, schedules } = importIn(given);
@@ -47,20 +49,25 @@ export function importRoster(state: State, manager: Person, given: unknown): Pla
     if (isMisfit) return refuse(`${specialist.fullname} cannot be first on call as ${role.name}.`);
   }
   const clashes = clashesWith(state, manager, slots);
-  if (clashes.length > 0 && !ifOverwrite) return refuse(clashText(manager, clashes));
-
   const sameDays = rows.flatMap(({ specialist, dateFrom }) =>
     state.rota
       .of(specialist, dateFrom, serviceId)
       .filter((slot) => slot.date === dateFrom && slot.serviceId === serviceId && isToCome(slot)),
   );
-  putOnRota(state, slots, ifOverwrite ? [...clashes, ...sameDays] : []);
+  const replaced = [...new Set([...clashes, ...sameDays])].sort(byTime);
+  if (clashes.length > 0 && !ifOverwrite) {
+    return refuse(`${clashText(manager, replaced, Number.POSITIVE_INFINITY)} ${WAY_ON}`);
+  }
+  putOnRota(state, slots, ifOverwrite ? replaced : []);
   for (const { specialist, role, dateFrom } of firsts) {
     if (role) makeFirstOnCall(state, service, role.id, specialist, dateFrom);
     else leadCallOrder(state, service, specialist, dateFrom);
   }
   return { success: true };
 }
+
+const byTime = (one: RotaSlot, other: RotaSlot): number =>
+  one.date.localeCompare(other.date) || one.dailyMinutesFrom - other.dailyMinutesFrom;
 
 const refuse = (message: string): Planned => ({ success: false, message });
 

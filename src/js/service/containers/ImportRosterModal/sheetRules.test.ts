@@ -21,7 +21,10 @@ const REGISTRAR = { id: 2, name: "Registrar" };
 const WEEK = ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"];
 const SERVICE: ServiceRecord = {
   ...CARDIOLOGY,
-  specialists: [person(7, "Ann", "Bell"), person(8, "Ben", "Bell"), person(9, "Cat", "Dean")],
+  specialists: [
+    ...[person(7, "Ann", "Bell"), person(8, "Ben", "Bell"), person(9, "Cat", "Dean")],
+    ...[person(10, "Eve", "Ford"), person(11, "Eve", "Ford")],
+  ],
   nonWorkingDays: [{ date: iso(3) }],
   roleWorkingHours: [{ role: REGISTRAR, workingDays: WEEK, workingHourFromMins: 1020, workingHourToMins: 1439 }],
 };
@@ -59,7 +62,14 @@ test("a shift may begin at a time that is missing today, when summer time begins
 });
 
 test.each([
-  [shown(0), " bELL ", undefined],
+  [shown(0), " dEAN ", undefined],
+  [shown(0), " ben bELL ", undefined],
+  [shown(0), "Bell", "Several specialists have the surname 'Bell'. Please enter the full name in the spreadsheet."],
+  [
+    shown(0),
+    "Eve Ford",
+    "Several specialists have the full name 'Eve Ford'. Please add this duty on the roster itself.",
+  ],
   [shown(0), "", undefined],
   [shown(3), "", "The date is a non-working day"],
   ["", "Bell", "The date is blank"],
@@ -77,8 +87,9 @@ test("two people share a shift; without times in the heading the role's hours co
   const sheet = {
     header: ["Date", "08:00-13:00", "08:00-13:00", "On call"],
     rows: [
-      [shown(4), "Bell", "Dean", "Ben Bell"],
+      [shown(4), "Ann Bell", "Dean", "Ben Bell"],
       [shown(5), "Nobody", "Dean", ""],
+      [shown(6), "Bell", "Dean", ""],
     ],
     firstOnCalls: { [shown(4)]: 9 },
     availabilityRules: {},
@@ -106,7 +117,7 @@ test("somebody in shifts that overlap is on duty once, from the first one's star
     header: ["Date", "08:00-13:00", "16:00-20:00", "20:00-22:00", "12:00-17:00", "21:00-08:30"],
     rows: [
       [shown(4), "Dean", "Dean", "Dean", "Dean", ""],
-      [shown(5), "Dean", "Dean", "", "Bell", ""],
+      [shown(5), "Dean", "Dean", "", "Ann Bell", ""],
       [shown(6), "", "", "Dean", "", "Dean"],
     ],
     firstOnCalls: {},

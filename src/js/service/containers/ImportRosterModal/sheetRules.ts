@@ -84,8 +84,13 @@ export function validateRosterRow(
   for (const column of columns.roster) {
     const name = (row[column] ?? "").trim();
     if (!name) continue;
-    const specialist = findSpecialist(specialists, name);
+    const [specialist, ...others] = specialistsNamed(specialists, name);
     if (!specialist) return `No specialist with the surname or full name '${name}' is found.`;
+    if (others.length > 0) {
+      return isSameName(specialist.fullname, name)
+        ? `Several specialists have the full name '${name}'. Please add this duty on the roster itself.`
+        : `Several specialists have the surname '${name}'. Please enter the full name in the spreadsheet.`;
+    }
     const day = date.replaceAll("-", "/");
     const isAway = holidays[specialist.username]?.some(({ start, end }) => start <= day && day <= end);
     if (isAway) return `${specialist.fullname} is on holiday on that day.`;
@@ -94,11 +99,21 @@ export function validateRosterRow(
   return undefined;
 }
 
-/** Full names count only where nobody has the surname. */
+/** Nobody where several people have the name: the wrong one would be on call. */
 export function findSpecialist(specialists: ServiceUserEntry[] = [], name = ""): ServiceUserEntry | undefined {
-  const asked = name.trim().toLowerCase();
-  const isAsked = (own = ""): boolean => asked !== "" && own.trim().toLowerCase() === asked;
-  return specialists.find(({ surname }) => isAsked(surname)) ?? specialists.find(({ fullname }) => isAsked(fullname));
+  const [specialist, ...others] = specialistsNamed(specialists, name);
+  return others.length === 0 ? specialist : undefined;
+}
+
+/** Full names count only where nobody has the surname. */
+function specialistsNamed(specialists: ServiceUserEntry[], name: string): ServiceUserEntry[] {
+  const namesakes = specialists.filter(({ surname }) => isSameName(surname, name));
+  return namesakes.length > 0 ? namesakes : specialists.filter(({ fullname }) => isSameName(fullname, name));
+}
+
+function isSameName(own = "", asked = ""): boolean {
+  const [one, other] = [own, asked].map((name) => name.trim().toLowerCase());
+  return one !== "" && one === other;
 }
 
 export function resolveRosterName({ specialists }: RosteredService, row: string[], column: number): string {
