@@ -165,25 +165,35 @@ test("a disabled account gets no reports by e-mail, nor opens former ones; other
   await confirm(address);
   await confirm("one@nhs.net");
   const sendNow = async (job: number) => {
-    await post("sendByReportConfig", { id: job });
-    sendDueReports(demo.state);
-    return (await runsOf(job)).find(({ success }) => success !== null);
+    const { message } = await post("sendByReportConfig", { id: job });
+    return { message, run: (await runsOf(job))[0] };
   };
   await sendNow(id);
   const former = reportsTo(address)[0]?.link ?? "";
   expect((await demo.openBrowser().get(former)).status).toBe(200);
 
   demoPerson(demo.state, "referrer").barred = "accountDisabled";
-  await sendNow(id);
+  expect(await sendNow(id)).toMatchObject({
+    message: `The report was not sent to ${address}: This account is disabled.`,
+    run: { success: false, description: "This account is disabled." },
+  });
   expect([reportsTo(address).length, reportsTo("one@nhs.net").length]).toEqual([1, 2]);
-  expect(await runsOf(id)).toContainEqual(
-    expect.objectContaining({ success: false, description: "This account is disabled." }),
-  );
   expect((await demo.openBrowser().get(former)).status).toBe(404);
 
   await save({ ...SFTP, confirmEmail: address });
   await confirm(address);
-  expect(await sendNow((await newest()).id)).toMatchObject({ success: true });
+  expect(await sendNow((await newest()).id)).toMatchObject({ message: undefined, run: { success: true } });
+});
+
+test("who sends a report by hand, or sends a former one again, hears that its server doesn't answer", async () => {
+  await save({ ...SFTP, sftpIp: "10.24.8.40" });
+  await confirm("files@nhs.net");
+  const { id: reportConfigId } = await newest();
+  const refusal = { success: false, message: "The report was not sent: Nobody answers at 10.24.8.40:22." };
+  expect(await post("sendByReportConfig", { id: reportConfigId })).toMatchObject(refusal);
+  const [run] = await runsOf(reportConfigId);
+  expect(run).toMatchObject({ success: false, manually: true });
+  expect(await post("resendReportConfigByRecord", { id: run?.id, reportConfigId })).toMatchObject(refusal);
 });
 
 test("after days of sleep one report leaves, up to the latest day that was missed", async () => {
@@ -316,7 +326,7 @@ test.each<[object, number]>([
   [{ ccgIds: [2] }, 4],
   [{ nextFrom: "01/01/2090" }, 0],
   [{ nextFrom: "01/01/20__" }, 8],
-  [{ lastTo: "01/01/2090" }, 5],
+  [{ lastTo: "01/01/2090" }, 6],
 ])("the list narrowed by %j has %i reports", async (filter, count) => {
   expect(await post("reportConfigs", filter)).toMatchObject({ count });
 });

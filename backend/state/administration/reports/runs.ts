@@ -25,21 +25,26 @@ function lastDue(schedule: Schedule, due: number, now: number): number {
   return next === undefined || next > now ? due : lastDue(schedule, next, now);
 }
 
-/** At once, for the present period or that of a former run. */
+/** At once, for the present period or that of a former run. Whoever sends it is told what has failed. */
 export function sendByHand(state: State, job: ReportJob, runId?: string): void {
   const former = job.runs.find(({ id }) => String(id) === runId);
   if (runId && !former) throw new Refusal(404, "There is no such run of this report.");
   const isAwaited = job.agreements.some(({ isConfirmed }) => isConfirmed);
   if (!isAwaited) throw new Refusal(409, "Nobody has confirmed this report yet: it is sent only to those who have.");
-  begin(state, job, former?.due ?? Date.now(), true);
+  const { recipients, method } = begin(state, job, former?.due ?? Date.now(), true);
+  sendPending(state, job);
+  const missed = recipients.filter(({ status }) => status === "Failure");
+  if (missed.length === 0) return;
+  const names = method === "Email" ? ` to ${missed.map(({ email }) => email).join(", ")}` : "";
+  throw new Refusal(409, `The report was not sent${names}: ${missed[0]?.description}`);
 }
 
-function begin(state: State, job: ReportJob, due: number, manually: boolean): void {
+function begin(state: State, job: ReportJob, due: number, manually: boolean): Run {
   endPending(state, job, "Not confirmed before the next report.");
   const recipients = job.agreements.map(({ address: email, isConfirmed }): Recipient => {
     return { email, status: "Pending", description: isConfirmed ? "On its way." : "Not confirmed yet." };
   });
-  job.runs.push({
+  const run: Run = {
     id: state.reportJobs.newRunId(),
     begun: Date.now(),
     due,
@@ -48,7 +53,9 @@ function begin(state: State, job: ReportJob, due: number, manually: boolean): vo
     method: job.settings.communicationMethod,
     success: null,
     description: recipients.find(({ description }) => description.startsWith("Not"))?.description,
-  });
+  };
+  job.runs.push(run);
+  return run;
 }
 
 const isPending = ({ status }: Recipient): boolean => status === "Pending";

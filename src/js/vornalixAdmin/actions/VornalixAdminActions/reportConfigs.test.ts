@@ -157,18 +157,22 @@ test.each([
 const RUNS = "post /api/admin/reportConfigRecords";
 const RUN = { id: 31, reportConfigId: 7, method: "Email" };
 
-test("a report whose sending got no answer is told as sent once there is a new run of it", async () => {
-  const runs = [RUN];
+test.each([
+  ["is under way", null, "The report (ID: 7) has been sent.", ""],
+  ["has failed", false, undefined, NOT_COMPLETED],
+])("without an answer to its sending, a report whose new run %s is told so", async (_what, success, text, alerted) => {
+  notify.mockClear();
+  const runs: object[] = [RUN];
   const { dispatch, alert } = start({
     "post /api/admin/sendByReportConfig": () => {
-      runs.unshift({ ...RUN, id: 32 });
+      runs.unshift({ ...RUN, id: 32, success });
       return failure();
     },
     [RUNS]: () => ({ records: runs.slice(0, 1) }),
   });
   await dispatch(Actions.sendByReportConfig({ id: 7 }));
-  expect(notify).toHaveBeenCalledWith("success", "The report (ID: 7) has been sent.", { corner: "topRight" });
-  expect(alert()).toBe("");
+  expect(notify.mock.calls).toEqual(text ? [["success", text, { corner: "topRight" }]] : []);
+  expect(alert()).toBe(alerted);
 });
 
 test.each([

@@ -286,23 +286,24 @@ function isSameReport(stored: ScheduledReportConfig, report: ScheduledReportConf
   return settingsThatCount(report).every((name) => inWords(stored[name]) === inWords(report[name]));
 }
 
-/** A new run tells that it was sent, though no answer says so: its recipients would get it twice. */
+/** A new run that didn't fail tells that it was sent, though no answer says so: its recipients would get it twice. */
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
   const sendOnce = async () => {
     const former = await latestRun(id);
-    return pastFailure(
-      request,
-      ifLost(async () => (await latestRun(id)) !== former),
-    );
+    const isSent = async () => {
+      const latest = await latestRun(id);
+      return latest?.id !== former?.id && latest?.success !== false;
+    };
+    return pastFailure(request, ifLost(isSent));
   };
   const sent = await attempt(context, sendOnce, reasonFor);
   if (sent !== undefined) await notify("success", `The report (ID: ${id}) has been sent.`, { corner: "topRight" });
 }
 
-async function latestRun(reportConfigId: Id): Promise<Id | undefined> {
+async function latestRun(reportConfigId: Id): Promise<ReportConfigRunRecord | undefined> {
   const query = { reportConfigId, offset: 0, max: 1 };
   const { records } = await http.post<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query);
-  return records?.[0]?.id;
+  return records?.[0];
 }
 
 /** The server knows no runs of a report that was removed. */
