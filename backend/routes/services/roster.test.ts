@@ -257,8 +257,8 @@ test("a sheet is imported as a whole or not at all, and replaces what its people
   expect(json).toEqual({
     success: false,
     message:
-      "Ines Moreau is on call at these times already: Wed 10 Mar 08:00 to 11:00, Wed 10 Mar 15:00 to 18:00. " +
-      'To replace all of these, tick "Overwrite existing roster of specialists".',
+      'Nothing has been imported. If you tick "Overwrite existing roster of specialists", all these times are replaced.' +
+      "\n\nInes Moreau is on call at these times already: Wed 10 Mar 08:00 to 11:00, Wed 10 Mar 15:00 to 18:00.",
   });
   expect((await importDuties([naomi, sheetDuty("evenings", { firstOnCall: true })], true)).json).toEqual({
     success: false,

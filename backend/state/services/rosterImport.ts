@@ -26,7 +26,8 @@ const importIn = recordOf({
   ),
 });
 
-const WAY_ON = 'To replace all of these, tick "Overwrite existing roster of specialists".';
+const REFUSED =
+  'Nothing has been imported. If you tick "Overwrite existing roster of specialists", all these times are replaced.';
 
 /** All of a sheet's duties, or none. With `ifOverwrite` they replace whatever their people have here on these days. */
 export function importRoster(state: State, manager: Person, given: unknown): Planned {
@@ -56,7 +57,12 @@ export function importRoster(state: State, manager: Person, given: unknown): Pla
   );
   const replaced = [...new Set([...clashes, ...sameDays])].sort(byTime);
   if (clashes.length > 0 && !ifOverwrite) {
-    return refuse(`${clashText(manager, replaced, Number.POSITIVE_INFINITY)} ${WAY_ON}`);
+    const people = [...new Set(replaced.map(({ specialist }) => specialist))];
+    const timesOfEach = people.map((person) => {
+      const own = replaced.filter(({ specialist }) => specialist === person);
+      return clashText(manager, own, own.length);
+    });
+    return refuse([REFUSED, ...timesOfEach].join("\n\n"));
   }
   putOnRota(state, slots, ifOverwrite ? replaced : []);
   for (const { specialist, role, dateFrom } of firsts) {

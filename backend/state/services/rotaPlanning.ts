@@ -47,12 +47,12 @@ export function clashesWith(state: State, planner: Person, slots: NewSlot[]): Ro
 }
 
 /** Before the question whether to overwrite them. */
-export function clashText(planner: Person, clashes: RotaSlot[], most = NAMED): string {
+export function clashText(planner: Person, clashes: RotaSlot[], mostTimes = NAMED): string {
   const specialists = [...new Set(clashes.map(({ specialist }) => specialist))];
-  const sentences = specialists.slice(0, most).map((specialist) => {
+  const sentences = specialists.slice(0, NAMED).map((specialist) => {
     const own = clashes.filter((clash) => clash.specialist === specialist);
     const named = own
-      .slice(0, most)
+      .slice(0, mostTimes)
       .map(
         ({ date, dailyMinutesFrom, dailyMinutesTo }) =>
           `${dayjs(date).format("ddd D MMM")} ${timeText(dailyMinutesFrom)} to ${timeText(dailyMinutesTo)}`,
@@ -61,7 +61,7 @@ export function clashText(planner: Person, clashes: RotaSlot[], most = NAMED): s
     const who = specialist === planner ? "You are" : `${specialist.fullname} is`;
     return `${who} on call at these times already: ${named.join(", ")}${others > 0 ? ` and ${others} more` : ""}.`;
   });
-  if (specialists.length > most) sentences.push(`The same goes for ${specialists.length - most} more.`);
+  if (specialists.length > NAMED) sentences.push(`The same goes for ${specialists.length - NAMED} more.`);
   return sentences.join(" ");
 }
 
