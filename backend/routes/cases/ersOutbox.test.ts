@@ -246,6 +246,8 @@ test("what e-RS refuses is dealt with by hand, and what is given up goes back to
 
   const { consultation: abandoned } = begin().refer("We will see her.");
   await clerk.post("/api/ers/abandonSubmission", { id: String(abandoned.id) });
+  const [told] = demo.state.outbox.list();
+  expect([told?.to, told?.text]).toEqual([abandoned.specialist?.username, expect.stringContaining("another outcome")]);
   expect(await submit(abandoned)).toBe(422);
   expect((await open(referrer, abandoned)).summary).toBeNull();
   const report = { id: String(abandoned.id), outcome: "1", ...advice("Tablets will do.") };

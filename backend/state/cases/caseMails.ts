@@ -50,6 +50,12 @@ export function tellOfMissedCall(state: State, consultation: Case, booking?: Boo
   state.outbox.send({ by: "email", to, subject: `Case ${id}: call not answered`, text });
 }
 
+/** The specialist has seen the report leave, and expects no more of the case. */
+export function tellOfAbandonedReferral({ outbox }: State, { id }: Case, { username }: Person): void {
+  const text = `Case ${id} will not be referred through e-RS, and the GP has not received your report. The case is back in your worklist, with all that you have written: please choose another outcome and send it again.`;
+  outbox.send({ by: "email", to: username, subject: `Case ${id}: not referred through e-RS`, text });
+}
+
 /** Why somebody gets a report, and who has sent it by hand. */
 type Reason = { type: DeliveryType; by?: Person };
 

@@ -1,4 +1,6 @@
 import type { Session } from "../people/sessions";
+import { isSpecialistOf } from "./caseAccess";
+import { tellOfAbandonedReferral } from "./caseMails";
 import { announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
 import type { ErsReply } from "./EReferrals";
@@ -50,6 +52,9 @@ export function abandonSubmission({ state, person, consultation }: Situation): b
   exchange.ersReferral = undefined;
   exchange.draft = { ...draft, queued: undefined };
   state.journal.record({ event: "ers_abandon_submission", person, consultation });
-  announceAtService(state, consultation, ersReferral.specialist);
+  const { specialist } = ersReferral;
+  announceAtService(state, consultation, specialist);
+  // Whoever has left doesn't go on with it: it comes back into the shared inbox.
+  if (isSpecialistOf(state, specialist, consultation)) tellOfAbandonedReferral(state, consultation, specialist);
   return true;
 }

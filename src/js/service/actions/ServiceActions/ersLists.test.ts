@@ -153,7 +153,12 @@ test.each([
 
 test.each<[string, unknown, unknown, string]>([
   ["is done, though its answer is lost,", failure(), failure(403), ""],
-  ["comes after it was sent", failure(400), inErs("Submitted", reported), "Case 7 has been answered by Ann Lee."],
+  [
+    "comes after a colleague released it",
+    failure(400),
+    inErs("Submitted", reported),
+    "Case 7 has already been released to eRS, and the GP has its report.",
+  ],
   ["fails", failure(500), inErs("Queued"), "Unable to complete your request, please try again"],
 ])("an abandonment that %s says so, and the outbox follows", async (_what, answer, found, told) => {
   const { dispatch, getState, requests, alert } = start(...failedList, {

@@ -21,6 +21,8 @@ import { actionsOf } from "./ersListActions";
 type Filter = Partial<ErsListFilter>;
 
 type OutboxPage = { offset?: number; submitted: boolean };
+/** Without the patient's name for those who must not learn it. */
+type AbandonedCase = { id: Id; patientName?: string };
 type Resolution = {
   id: Id;
   /** What was done instead of sending it. */
@@ -49,9 +51,10 @@ export const ersListHandlers = {
 
   FetchedErsConsultation: SimpleAction<ShownPage & { submitted: boolean }>(),
 
-  async AbandonErsCase(context: HandlerContext<{ caseId: Id }>, { id }: { id: Id }): Promise<void> {
+  async AbandonErsCase(context: HandlerContext<{ caseId: Id }>, { id, patientName }: AbandonedCase): Promise<void> {
     const { FetchErsConsultation } = ServiceActions.Actions;
-    const message = `Are you sure you want to abandon submitting case ${id} to e-RS?`;
+    const about = patientName ? `is about ${patientName}, and ` : "";
+    const message = `Are you sure you want to abandon submitting case ${id} to e-RS? It ${about}goes back to its specialist, who has to choose another outcome.`;
     if (!(await confirmed(context, { message }))) return;
     context.dispatchMe({ caseId: id });
     const send = () => http.post<unknown>("/api/ers/abandonSubmission", { id });
@@ -122,6 +125,9 @@ async function findResolved(
 async function findAbandoned(id: Id): Promise<{ success: true } | undefined> {
   const call = await fetchCase(id);
   if (call?.ersStatus === "Queued" || call?.ersStatus === "Failed") return undefined;
+  if (call?.ersStatus === "Submitted") {
+    throw new Finding(`Case ${id} has already been released to eRS, and the GP has its report.`);
+  }
   if (call && isReported(call)) throw new Finding(whereabouts(id, call));
   return { success: true };
 }

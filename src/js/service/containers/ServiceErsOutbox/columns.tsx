@@ -11,7 +11,10 @@ import classes from "./ServiceErsOutbox.module.css";
 type ErsColumn = Column<Entry>;
 
 /** What the buttons of a row do. */
-export type RowActions = Record<"onRead" | "onRelease" | "onShowErrors" | "onResolve", (row: Entry) => void>;
+export type RowActions = Record<
+  "onRead" | "onRelease" | "onAbandon" | "onShowErrors" | "onResolve",
+  (row: Entry) => void
+>;
 
 const caseId: ErsColumn = { title: "Case ID", cell: (row) => row.get("id") };
 const patient: ErsColumn = { title: "Patient", cell: (row) => <Patient row={row} /> };
@@ -33,7 +36,7 @@ const triagedAt = (title: string): ErsColumn => ({
   cell: (row) => <MomentCell time={row.get("dateSpecialistAssigned")} />,
 });
 
-export const outboxColumns = ({ onRead, onRelease, onShowErrors }: RowActions): ErsColumn[] => [
+export const outboxColumns = ({ onRead, onRelease, onAbandon, onShowErrors }: RowActions): ErsColumn[] => [
   caseId,
   patient,
   referrer,
@@ -49,6 +52,7 @@ export const outboxColumns = ({ onRead, onRelease, onShowErrors }: RowActions): 
       <div className={classes.buttons}>
         <RowButton title="Preview" glyph="eye" onClick={() => onRead(row)} />
         <RowButton title="Release to eRS" glyph="paper-plane" isMain onClick={() => onRelease(row)} />
+        <RowButton title="Abandon e-RS submission" glyph="undo" onClick={() => onAbandon(row)} />
         <ErrorsButton row={row} onShowErrors={onShowErrors} />
       </div>
     ),

@@ -21,7 +21,8 @@ import { ErsSubmissionErrorsModal } from "./ErsSubmissionErrorsModal";
 import { type Entry, isSupportStaff } from "./masking";
 import classes from "./ServiceErsOutbox.module.css";
 
-const { CancelReleaseErsCases, FetchErsConsultation, OpenReport, ReleaseErsCases } = ServiceActions.Actions;
+const { AbandonErsCase, CancelReleaseErsCases, FetchErsConsultation, OpenReport, ReleaseErsCases } =
+  ServiceActions.Actions;
 
 type Tab = ErsListName | "trail";
 
@@ -46,6 +47,10 @@ export function ServiceErsOutbox({ store, dispatch }: StoreProps<ServicePageStat
     () => ({
       onRead: (row) => dispatch(OpenReport(row)),
       onRelease: (row) => dispatch(ReleaseErsCases({ cases: [row.get("id")] })),
+      onAbandon: (row) => {
+        const patientName = row.get("masked") ? undefined : row.get("patient")?.get("patientRecord")?.get("fullName");
+        dispatch(AbandonErsCase({ id: row.get("id"), patientName }));
+      },
       onShowErrors: setShowSubmissionErrors,
       onResolve: (row) => setResolvedId(row.get("id")),
     }),
