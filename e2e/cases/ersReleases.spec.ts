@@ -13,17 +13,23 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "fernhill"));
   const tab = (name: string | RegExp) => manager.page.getByRole("tab", { name });
   const row = (text: string) => manager.page.getByRole("row").filter({ hasText: text });
+  const advice = specialist.openCase.getByRole("textbox", { name: "Advice" });
+  const send = specialist.openCase.getByRole("button", { name: "Send to e-RS outbox", exact: true });
   let id = "";
 
-  await test.step("a specialist's report waits in the outbox", async () => {
+  async function writeReferral(text: string): Promise<string> {
     await specialist.page
       .getByRole("button", { name: /^Start case \d+$/ })
       .first()
       .click();
-    [id = ""] = /\d+/.exec(await specialist.badge.innerText()) ?? [];
+    const [started = ""] = /\d+/.exec(await specialist.badge.innerText()) ?? [];
     await specialist.chooseOutcome("Referral through e-RS");
-    await specialist.openCase.getByRole("textbox", { name: "Advice" }).fill("We would like to see her in our clinic.");
-    const send = specialist.openCase.getByRole("button", { name: "Send to e-RS outbox", exact: true });
+    await advice.fill(text);
+    return started;
+  }
+
+  await test.step("a specialist's report waits in the outbox", async () => {
+    id = await writeReferral("We would like to see her in our clinic.");
     await send.click();
     await expect(specialist.openCase).toContainText("once this case is released by the booking team");
     await expect(specialist.openCase).not.toContainText("A copy of this report has been sent to");
@@ -66,5 +72,26 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     await gp.rows(id).click();
     await expect(gp.dialog.last()).toContainText("We would like to see her in our clinic.");
     await expect(gp.dialog.last()).toContainText("A copy of this report has been sent to");
+  });
+
+  await test.step("a case with the wrong outcome goes back into its specialist's worklist", async () => {
+    const wrong = await writeReferral("Iron tablets will do.");
+    await send.click();
+    await send.click();
+    await expect(send).toBeHidden();
+    await tab(/^Outbox/).click();
+    // It is done, though its answer is lost.
+    await manager.page.route("**/api/ers/abandonSubmission", async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await row(wrong).getByRole("button", { name: "Abandon e-RS submission" }).dblclick();
+    await expect(manager.dialog).toContainText(`case ${wrong} to e-RS? It is about `);
+    await manager.press("Yes", manager.dialog);
+    await expect(tab("Outbox (0)")).toBeVisible();
+    await expect(manager.dialog).toBeHidden();
+    // Of the worklist, which stands below the shared inbox.
+    await specialist.page.getByRole("button").filter({ hasText: "Show more" }).last().click();
+    await expect(specialist.complete(wrong)).toBeVisible();
   });
 });
