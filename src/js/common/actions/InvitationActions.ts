@@ -5,7 +5,7 @@ import { isWebrtcSupported, surveyDevices } from "../utils/isWebrtcSupported";
 import { SOUND_RINGING } from "../utils/screen/sounds";
 import { http } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
-import { takeToThisTab } from "../utils/session/oneTab";
+import { forgetCall, joinCall } from "../utils/session/pressedCall";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { centred } from "../utils/texts/markup";
 import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
@@ -45,6 +45,7 @@ export const InvitationActions = buildActions({
     context.dispatchMe(id);
     const cancel = async (): Promise<void> => {
       mustSucceed(await http.post("/consultation/cancelInvitation", { id }));
+      forgetCall(id);
       // The call is cancelled, whatever becomes of the counters.
       await context.dispatch(FetchStats()).catch(reportFailure);
       await context.dispatch(CanceledInvitation());
@@ -81,7 +82,7 @@ export const InvitationActions = buildActions({
     }
     if (isFree !== true) return;
     context.dispatchMe({ id });
-    takeToThisTab(`call ${id}`);
+    joinCall(id);
     const send = () => http.post<unknown>("/consultation/acceptInvitation", { id });
     const isMine = async () =>
       isSameId((await fetchCase(id))?.specialistId, context.currentState().getIn(["user", "id"]));

@@ -16,7 +16,7 @@ import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseR
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
-import { takeToThisTab } from "../../../common/utils/session/oneTab";
+import { forgetCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Fields, Persistent } from "../../../common/utils/store/persistent";
 import { stageOf } from "../../reducers/livecall/LiveCallState";
@@ -127,6 +127,8 @@ export const callHandlers = {
     const { call, isDeleted } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
     const waiting = (isDeleted && livecall.get("call")) || livecall.get("lastCall");
+    const over = call ? undefined : livecall.getIn(["call", "id"]);
+    if (over) forgetCall(over);
     const isUnanswered = !isDeleted && !call && waiting?.get("callback") && waiting.get("status") === "CALLED";
     if (isDeleted || isUnanswered) {
       const name = waiting?.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
@@ -196,7 +198,7 @@ export const callHandlers = {
     const { RefreshLiveCall, SaveNewCaseStep, StartedVideo } = LiveCallActions.Actions;
     context.dispatchMe();
     context.dispatch(SaveNewCaseStep());
-    takeToThisTab(`call ${id}`);
+    joinCall(id);
     const answer = await attempt(
       context,
       () => http.post("/consultation/startVideocall", { id }),
@@ -218,7 +220,10 @@ export const callHandlers = {
       "Sorry, please try it again.",
     );
     // Nobody came to a booked call: its time may last, and it can be started again.
-    if (answer?.status === "CREATED") context.dispatch(InvitationActions.Actions.CanceledInvitation());
+    if (answer?.status === "CREATED") {
+      forgetCall(id);
+      context.dispatch(InvitationActions.Actions.CanceledInvitation());
+    }
     await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
   },
 };

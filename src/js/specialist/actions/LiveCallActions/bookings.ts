@@ -5,7 +5,7 @@ import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { Refusal } from "../../../common/utils/server/mustSucceed";
-import { takeToThisTab } from "../../../common/utils/session/oneTab";
+import { joinCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { isOpen } from "../openCase";
@@ -22,7 +22,7 @@ export const bookingHandlers = {
   /** The server tells of the new room by a message. */
   async MakingVideocallBooking(context: HandlerContext, { id, create, videocallId }: BookedVideo): Promise<void> {
     if (!create) return;
-    takeToThisTab(`call ${id}`);
+    joinCall(id);
     if (videocallId) {
       // News of a call that was left doesn't bring it back.
       if (isOpen(context, id)) {

@@ -9,6 +9,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { followLink } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
+import { forgetCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import { saveBeforeSwitch } from "../draftSaving";
@@ -65,6 +66,7 @@ export const followUpHandlers = {
       "Sorry, please try it again.",
     );
     // Meanwhile another call may have come, which goes on.
+    if (answer) forgetCall(id);
     if (answer?.status !== "CREATED" || (isLive(context) && !isOpen(context, id))) return;
     // The referrer didn't come to the booked call: there is nothing to report, and it can be opened again.
     context.dispatch(InvitationActions.Actions.CanceledInvitation());

@@ -1,7 +1,8 @@
 import dayjs from "dayjs";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
+import { hasJoinedCall, joinCall } from "../../../common/utils/session/pressedCall";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
@@ -9,6 +10,8 @@ import { LiveCallActions } from ".";
 
 const {
   FieldsStarted,
+  Open,
+  OpenedCompletedCall,
   OutcomeDateChanged,
   OutcomeValueChanged,
   PreviewDraft,
@@ -109,6 +112,36 @@ test("news of a call leaves alone who has turned to something else; another call
 
   await dispatch(RefreshedLiveCall({ call: { ...CALL, id: 7 } }));
   expect(view()).toBe("call");
+});
+
+test("news of a call that was left for another case waits until its specialist asks for it; a new call doesn't", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const marks = new Map<string, string>();
+  vi.stubGlobal("sessionStorage", {
+    getItem: (name: string) => marks.get(name) ?? null,
+    setItem: (name: string, value: string) => void marks.set(name, value),
+    removeItem: (name: string) => void marks.delete(name),
+  });
+  const video: OpenCase = { ...CALL, type: "VIDEO" };
+  const { dispatch, shown } = startWithCase(WRITTEN, {
+    [DRAFT]: { success: true },
+    "get /consultation/current": { call: video },
+  });
+  await joinCall(video.id);
+  await dispatch(RefreshedLiveCall({ call: video }));
+  expect(hasJoinedCall(video.id)).toBe(true);
+  dispatch(OpenedCompletedCall({ call: WRITTEN }));
+  await dispatch(RefreshedLiveCall({ call: video }));
+  expect(shown()?.get("id")).toBe(WRITTEN.id);
+  expect(hasJoinedCall(video.id)).toBe(false);
+
+  await dispatch(RefreshedLiveCall({ call: { ...video, id: 7 } }));
+  expect(shown()?.get("id")).toBe(7);
+  dispatch(OpenedCompletedCall({ call: WRITTEN }));
+  dispatch(Open(null));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(shown()?.get("id")).toBe(video.id);
 });
 
 test("of two drafts of the call the newer one counts, whole", async () => {

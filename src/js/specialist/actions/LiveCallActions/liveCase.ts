@@ -2,6 +2,8 @@ import { closeInvitation } from "../../../common/actions/InvitationActions";
 import { claimMainView, claimReport, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { forgetCall, hasLeftCall, returnToCall } from "../../../common/utils/session/pressedCall";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import type { CaseAnswer, OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -36,6 +38,7 @@ export const liveCaseHandlers = {
     const isLatest = claimLiveCase();
     if (call) {
       closeInvitation(context, call.id);
+      if (isLeftForAnother(context, call.id)) return;
       const isArriving = !isOpen(context, call.id);
       if (isArriving) await saveBeforeSwitch(context);
       if (!isLatest()) return;
@@ -54,6 +57,12 @@ function hasLeft(context: HandlerContext<CaseAnswer>, { id, status }: CaseRecord
   const held = openCase(context);
   const isSameCall = isOpen(context, id) && held?.get("status") === status && !state.get("livecall").get("openedCall");
   return isSameCall && isReportDue(held) && state.get("ui").get("view") !== "call";
+}
+
+/** Who writes about somebody else is not called back by news of the call that they have left for it. */
+function isLeftForAnother(context: HandlerContext<CaseAnswer>, id: Id): boolean {
+  const isInCall = context.currentState<SpecialistState>().get("livecall").get("livecall");
+  return !isInCall && !isOpen(context, id) && hasLeftCall(id);
 }
 
 function isReportDue(call: Persistent<OpenCase> | null): boolean {
@@ -84,6 +93,8 @@ async function endLiveCase(
   isLatest: () => boolean,
 ): Promise<void> {
   const call = openCase(context);
+  returnToCall();
+  if (call) forgetCall(call.get("id"));
   if (call && isReportDue(call) && context.currentState<SpecialistState>().get("livecall").get("livecall")) {
     await saveBeforeSwitch(context);
     const { OpenCompletedCall } = LiveCallActions.Actions;

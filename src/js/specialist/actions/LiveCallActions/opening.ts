@@ -11,6 +11,7 @@ import { closeAddress, followLink } from "../../../common/utils/pages/history";
 import { isApp } from "../../../common/utils/screen/device";
 import { failureOf, http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
+import { hasLeftCall, returnToCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { persist } from "../../../common/utils/store/persistent";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
@@ -50,6 +51,7 @@ export const openingHandlers = {
     const left = isReport ? openCase(context)?.get("id") : undefined;
     if (left) saveEditsBehind(context);
     claimMainView();
+    returnToCall();
     dispatchMe(code);
     dispatch(RefreshLiveCall());
     updateHistory(code ? path`/live/${code}` : "/live");
@@ -99,6 +101,7 @@ export const openingHandlers = {
 
   OpenedCompletedCall(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
     if (!isOpen(context, answer.call?.id)) leaveCase(context);
+    if (answer.call && hasLeftCall(answer.call.id)) returnToCall();
     context.dispatchMe(answer);
     context.dispatch(UIActions.Actions.SetCurrentView("call"));
   },

@@ -99,7 +99,11 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
       <div className={isNarrow ? undefined : classes.wide}>
         <div className={classes.column}>
           <div ref={columnRef}>
-            <CaseVideoRoom call={call} dispatch={dispatch} />
+            <CaseVideoRoom
+              call={call}
+              isWithPatient={Boolean(store.get("user").get("videoConsultation"))}
+              dispatch={dispatch}
+            />
             {isNarrow && (
               <ColumnTabs
                 column={column}

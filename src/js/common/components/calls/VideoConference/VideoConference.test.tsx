@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../../platform/video";
+import { joinCall } from "../../../utils/session/pressedCall";
 import { VideoConference, type VideoConferenceProps } from ".";
 
 const CALL: VideoConferenceProps["call"] = { id: 7, twilioVideoToken: "first", specialistId: null };
@@ -31,13 +32,15 @@ function show(props: Partial<VideoConferenceProps> = {}) {
   );
 }
 
-beforeEach(() => {
+beforeEach(async () => {
   globalThis.PLATFORM = { video };
+  await joinCall(CALL.id);
   vi.spyOn(console, "error").mockReturnValue();
 });
 
 afterEach(() => {
   globalThis.PLATFORM = undefined;
+  sessionStorage.clear();
   vi.clearAllMocks();
 });
 
@@ -148,18 +151,38 @@ test("another tab's call is not joined before somebody goes on with it here, and
   expect(devices()).toEqual(["ended", "ended"]);
 });
 
-test("a tab that nobody looks at leaves the call to one in front", async () => {
-  vi.useFakeTimers({ toFake: ["setTimeout"] });
-  const isHidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
-  onTestFinished(() => {
-    vi.useRealTimers();
-    isHidden.mockRestore();
-  });
-  await show({ call: { ...CALL, id: 9 } });
-  await joinInOtherTab(9);
-  await vi.advanceTimersByTimeAsync(2000);
-  await expect.element(button("Go on here")).toBeVisible();
-  expect(connect).not.toHaveBeenCalled();
+test("a call that nobody has pressed for here opens no camera before they go on with it, and can be finished", async () => {
+  sessionStorage.clear();
+  const onFinish = vi.fn();
+  await show({ requester: false, onFinish });
+  await expect.element(page.getByText("This video call has begun.")).toBeVisible();
+  await button("Finish").click();
+  expect(onFinish).toHaveBeenCalledTimes(1);
+  expect(video.createLocalTracks).not.toHaveBeenCalled();
+
+  await button("Go on here").click();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  expect(devices()).toEqual(["live", "live"]);
+});
+
+test("who turns to a patient is neither seen nor heard in the call meanwhile, and comes back as muted as before", async () => {
+  const { rerender } = await show();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  events.onArrived();
+  const [shown] = await createLocalTracks({ video: true });
+  if (shown) events.onTrack(shown);
+  await button("Mute").click();
+  await rerender(<VideoConference call={CALL} requester isWithPatient />);
+  await expect.poll(devices).toEqual(["ended", "ended"]);
+  expect(room.leave).toHaveBeenCalled();
+
+  await rerender(<VideoConference call={CALL} requester />);
+  await expect.poll(() => connect.mock.calls.length).toBe(2);
+  expect(tracks.map(({ media }) => [media.readyState, media.enabled])).toEqual([
+    ["live", false],
+    ["live", false],
+  ]);
+  shown?.stop();
 });
 
 test("a room that was lost can be joined again, with the latest token", async () => {

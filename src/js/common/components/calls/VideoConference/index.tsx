@@ -1,6 +1,8 @@
-import { type ReactElement, useRef, useState } from "react";
+import { Button } from "antd";
+import { type ReactElement, useRef, useState, useSyncExternalStore } from "react";
 import type { CaseRecord } from "../../../records/cases/CaseRecord";
 import { classNames } from "../../../utils/screen/styled";
+import { coverOfPage, watchCover } from "../../../utils/session/sharedSession";
 import { InOtherTab } from "../../frame/InOtherTab";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
 import { useCallPlace } from "./useCallPlace";
@@ -13,6 +15,8 @@ export type VideoConferenceProps = {
   call: Pick<CaseRecord, "id" | "twilioVideoToken" | "nextInviteTime" | "specialistId">;
   /** The referrer's side, not the specialist's. */
   requester: boolean;
+  /** In a room with a patient, who is not to be heard in this one. */
+  isWithPatient?: boolean;
   /** Without a callback its button is left out. */
   onFinish?: () => unknown;
   onInvite?: () => unknown;
@@ -27,6 +31,9 @@ export function VideoConference(props: VideoConferenceProps): ReactElement {
 function OneCall(props: VideoConferenceProps): ReactElement {
   const { place, onGoOn } = useCallPlace(props.call.id);
   const [attempt, setAttempt] = useState(0);
+  const [muted, setMuted] = useState(false);
+  const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
+  const isAway = isLocked || Boolean(props.isWithPatient);
   if (place === "elsewhere") {
     return (
       <section aria-label="Video call">
@@ -34,24 +41,46 @@ function OneCall(props: VideoConferenceProps): ReactElement {
       </section>
     );
   }
+  if (place === "nowhere") {
+    const isUnanswered = props.requester && props.call.specialistId === null;
+    return (
+      <section aria-label="Video call">
+        <InOtherTab text="This video call has begun." onGoOn={onGoOn}>
+          {isUnanswered && props.onCancel ? (
+            <Button onClick={props.onCancel}>Cancel</Button>
+          ) : (
+            <Button onClick={props.onFinish}>Finish</Button>
+          )}
+        </InOtherTab>
+      </section>
+    );
+  }
   return (
     <VideoConferenceContainer
-      key={attempt}
+      key={`${attempt} ${isAway}`}
       {...props}
-      isHere={place === "here"}
+      muted={muted}
+      onToggleMute={() => setMuted(!muted)}
+      isHere={place === "here" && !isAway}
       onRejoin={() => setAttempt(attempt + 1)}
     />
   );
 }
 
-type ContainerProps = VideoConferenceProps & { isHere: boolean; onRejoin: () => void };
+type ContainerProps = VideoConferenceProps & {
+  isHere: boolean;
+  /** Stays so when the room is joined again. */
+  muted: boolean;
+  onToggleMute: () => void;
+  onRejoin: () => void;
+};
 
-function VideoConferenceContainer({ isHere, onRejoin, ...props }: ContainerProps): ReactElement {
+function VideoConferenceContainer({ isHere, muted, onToggleMute, onRejoin, ...props }: ContainerProps): ReactElement {
   const { call, requester } = props;
   const own = useRef<HTMLDivElement>(null);
   const others = useRef<HTMLDivElement>(null);
   const token = isHere ? call.twilioVideoToken : undefined;
-  const { status, muted, onToggleMute } = useVideoRoom(token, { own, others });
+  const status = useVideoRoom(token, { own, others }, muted);
   const [isPointedAt, setIsPointedAt] = useState(false);
   const isConnected = status === "connected";
   useActivity(isConnected || status === "remote-muted");

@@ -14,13 +14,11 @@ const NEWS_DELAY = 5000;
 
 type Places = { own: RefObject<HTMLElement | null>; others: RefObject<HTMLElement | null> };
 
-type Room = { status: RoomStatus; muted: boolean; onToggleMute: () => void };
-
 /** In the room as long as the screen is. Whatever happens, camera and microphone are off afterwards. */
-export function useVideoRoom(offeredToken: string | undefined, { own, others }: Places): Room {
+export function useVideoRoom(offeredToken: string | undefined, { own, others }: Places, muted: boolean): RoomStatus {
   const [status, setStatus] = useState<RoomStatus>("offline");
-  const [muted, setMuted] = useState(false);
   const current = useRef<RoomVisit>(undefined);
+  const isMuted = useRef(muted);
   // The server may sign another one with each answer: whoever is in the room stays there.
   const [token, setToken] = useState(offeredToken);
   if (!token && offeredToken) setToken(offeredToken);
@@ -59,6 +57,7 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
       try {
         const tracks = await visit.open({ audio: true, video: true });
         if (visit.isOver) return;
+        if (isMuted.current) for (const track of tracks) track.disable();
         const camera = tracks.find(({ kind }) => kind === "video");
         if (camera) own.current?.append(camera.attach());
       } catch (error) {
@@ -84,12 +83,12 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
     };
   }, [token, own, others]);
 
-  function onToggleMute(): void {
+  useEffect(() => {
+    isMuted.current = muted;
     for (const track of current.current?.tracks() ?? []) {
-      if (muted) track.enable();
-      else track.disable();
+      if (muted) track.disable();
+      else track.enable();
     }
-    setMuted(!muted);
-  }
-  return { status, muted, onToggleMute };
+  }, [muted]);
+  return status;
 }

@@ -50,7 +50,7 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
           closable={{ onClose: onReadNotice, "aria-label": "Close" }}
         />
       )}
-      {isVideo && <VideoRoom call={call} dispatch={dispatch} />}
+      {isVideo && <VideoRoom call={call} isWithPatient={Boolean(user.get("videoConsultation"))} dispatch={dispatch} />}
       {hasSpecialist && specialist && <SpecialistCard specialist={specialist} dispatch={dispatch} />}
       <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
         <PatientFolder

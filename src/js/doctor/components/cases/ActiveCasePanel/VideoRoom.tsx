@@ -6,8 +6,10 @@ import type { CaseViewProps } from ".";
 
 const { CancelInvitation, SendInvitation } = InvitationActions.Actions;
 
+type VideoRoomProps = CaseViewProps & { isWithPatient: boolean };
+
 /** The referrer waits in it for a specialist, and talks with them. */
-export function VideoRoom({ call, dispatch }: CaseViewProps): ReactElement {
+export function VideoRoom({ call, isWithPatient, dispatch }: VideoRoomProps): ReactElement {
   const id = call.get("id");
   const shown = {
     id,
@@ -19,6 +21,7 @@ export function VideoRoom({ call, dispatch }: CaseViewProps): ReactElement {
     <VideoConference
       call={shown}
       requester
+      isWithPatient={isWithPatient}
       onFinish={() => dispatch(LiveCallActions.Actions.FinishVideoCall({ id }))}
       onInvite={() => dispatch(SendInvitation(id))}
       onCancel={() => dispatch(CancelInvitation(id))}
