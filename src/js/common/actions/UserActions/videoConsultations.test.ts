@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { PatientInteraction } from "../../records/patients/PatientInteraction";
+import { joinCall } from "../../utils/session/pressedCall";
 import { askBy } from "../../utils/typing/unsavedWork";
 import { askToLeave } from "../askToLeave";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
@@ -140,6 +141,20 @@ test("notes are saved one after the other, the latest text last; closing waits f
   ]);
   expect(room()).toBeNull();
   expect(location.hash).toBe("/virtualconsultations");
+});
+
+test("closing leads back to the call about a case that goes on", async () => {
+  const { dispatch, location } = start({ [`delete ${ROOM}`]: {} });
+  let mark = "";
+  vi.stubGlobal("sessionStorage", {
+    getItem: () => mark,
+    setItem: (_name: string, value: string) => {
+      mark = value;
+    },
+  });
+  await joinCall(9);
+  await dispatch(CancelPatientVideoCall());
+  expect(location.hash).toBe("/live");
 });
 
 test("notes that cannot be saved are given up only by the clinician", async () => {

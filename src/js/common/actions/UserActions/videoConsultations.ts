@@ -5,6 +5,7 @@ import { followLink, history } from "../../utils/pages/history";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
+import { isInCall } from "../../utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
 import { mayLeave } from "../../utils/typing/unsavedWork";
@@ -116,9 +117,11 @@ export const videoConsultationHandlers = {
       if (!isOpen(context, open.get("id"))) return;
       claimRoom();
       await context.dispatchMe();
-      // A step back from the list would open the room again.
-      if (window.location.hash.startsWith("#/videoconsultation/")) history.replace(LIST);
-      followLink(LIST);
+      // In a call about a case somebody waits for them.
+      const next = isInCall() ? "/live" : LIST;
+      // A step back from there would open the room again.
+      if (window.location.hash.startsWith("#/videoconsultation/")) history.replace(next);
+      followLink(next);
     });
   },
 

@@ -15,6 +15,8 @@ const isMarked = (step: Step, id: Id): boolean => stored() === markOf(step, id);
 const mark = (step: Step, id: Id): void => globalThis.sessionStorage?.setItem(STORED_AS, markOf(step, id));
 
 export const hasJoinedCall = (id: Id): boolean => isMarked("joined", id);
+/** Whichever it is. */
+export const isInCall = (): boolean => stored().startsWith("joined");
 export const hasLeftCall = (id: Id): boolean => isMarked("left", id);
 
 /** For the press itself. False when another tab keeps the call. */
@@ -25,7 +27,7 @@ export function joinCall(id: Id): Promise<boolean> {
 
 /** Another one that they have joined meanwhile goes on. */
 export function leaveCall(id: Id): void {
-  if (hasJoinedCall(id) || !stored().startsWith("joined")) mark("left", id);
+  if (hasJoinedCall(id) || !isInCall()) mark("left", id);
 }
 
 /** It is over, or in another tab: should it begin once more, it is as new. */
