@@ -11,8 +11,10 @@ test.use(FAKE_CAMERA);
 test("a GP invites to a video call, and both see each other until it is over", async ({ browser, baseURL }) => {
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
   const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  const elsewhere = await openBrowser(browser, baseURL, "specialist");
   const pages = [gp.page, samuel.page];
   const cameras = await Promise.all(pages.map(watchCameras));
+  const liveElsewhere = await watchCameras(elsewhere);
 
   await new WizardPage(gp.page).choose("Rashes and eczema", "Video call with a specialist now");
   await gp.page.getByRole("button", { name: "Video Call", exact: true }).click();
@@ -31,6 +33,13 @@ test("a GP invites to a video call, and both see each other until it is over", a
     await expectMovingPicture(room(page).locator("video").first());
   }
   expect(await Promise.all(cameras.map((live) => live()))).toEqual([2, 2]);
+
+  // Another computer of his has been open all the time.
+  await expect(room(elsewhere)).toContainText("This video call has begun.");
+  expect(await liveElsewhere()).toBe(0);
+  await room(elsewhere).getByRole("button", { name: "Go on here" }).click();
+  await expect(room(elsewhere).locator("video")).toHaveCount(2);
+  expect(await liveElsewhere()).toBe(2);
 
   await room(gp.page).hover();
   await room(gp.page).getByRole("button", { name: "Finish" }).click();
