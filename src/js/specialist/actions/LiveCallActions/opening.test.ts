@@ -61,6 +61,8 @@ test("a call-back that is claimed and not dialled yet shows its dialog whenever 
   await dispatch(RefreshedLiveCall({ call: { ...WRITTEN, id: 6 } }));
   expect(livecall().get("callbackAside")).toBe(true);
   await dispatch(StartCompleteReport({ id: 5 }));
+  // News of the other call, which goes on.
+  await dispatch(RefreshedLiveCall({ call: { ...WRITTEN, id: 6 } }));
   expect(livecall().get("callbackAside")).toBe(false);
   expect(livecall().get("callback")?.get("pin")).toBe("123456");
   expect(livecall().getIn(["call", "id"])).toBe(6);

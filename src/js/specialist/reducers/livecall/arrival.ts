@@ -21,10 +21,12 @@ export function showCurrent(state: SpecialistLiveCallSlice, answer: CaseAnswer):
   const held = sameCase(state, answer.call);
   const shown = show(current, answer, answer.call);
   const call = shown.get("call");
+  // News of a call that its specialist has left hides no call-back that they have taken on since.
+  const isArriving = !held || state.get("openedCall");
   return patch(shown.remove("cardMode"), {
     livecall: true,
     openedCall: false,
-    callbackAside: true,
+    callbackAside: isArriving || state.get("callbackAside"),
     alreadyRequestedCode: call?.get("folderShared"),
     call: call && held ? call.set("closeFormChange", held.get("closeFormChange")) : call,
   });
