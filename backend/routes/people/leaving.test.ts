@@ -275,16 +275,23 @@ async function makeSecretary(who: string): Promise<void> {
 }
 
 const [GP, SPECIALIST] = ["locum", "smartcard"];
+const MINUTE = 60_000;
+
+/** So much later somebody looks again. */
+function followAfter(minutes: number): void {
+  vi.useFakeTimers({ now: Date.now() + minutes * MINUTE, toFake: ["Date"] });
+  followLeavers(demo.state);
+}
 
 test.each([
-  ["CALL", "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "a draft"],
-  ["CALL", "the GP's account is disabled", () => toggle(GP), [SPECIALIST], "a draft"],
-  ["CALL", "the GP becomes a secretary", () => makeSecretary(GP), [GP, SPECIALIST], "a draft"],
-  ["CALL", "the specialist is on holiday", () => takeHoliday(TODAY, TOMORROW), [GP], "a draft"],
-  ["VIDEO", "the service is closed", () => closeCardiology(TOMORROW), [GP], "a draft"],
-  ["TEXT", "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "unclaimed"],
-  ["TEXT", "the specialist is on holiday", () => takeHoliday(TOMORROW), [GP], "unclaimed"],
-])("a booking (%s) is cancelled when %s", async (type, _why, happen, told, now) => {
+  ["CALL", 0, "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "a draft"],
+  ["CALL", 0, "the GP's account is disabled", () => toggle(GP), [SPECIALIST], "a draft"],
+  ["CALL", 0, "the GP becomes a secretary", () => makeSecretary(GP), [GP, SPECIALIST], "a draft"],
+  ["CALL", 10, "the specialist takes a holiday", () => takeHoliday(TODAY, TOMORROW), [GP], "a draft"],
+  ["VIDEO", 10, "the service is closed", () => closeCardiology(TOMORROW), [GP], "a draft"],
+  ["TEXT", 0, "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "unclaimed"],
+  ["TEXT", 10, "the specialist takes a holiday", () => takeHoliday(TOMORROW), [GP], "unclaimed"],
+])("a booking (%s) is cancelled %i minutes after %s", async (type, minutes, _what, happen, told, now) => {
   const gp = await demo.signedIn(GP, "/doctor?id=1");
   const about = { type, practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "2" };
   const create = async () => String(((await gp.post("/consultation/create", about)).json.call as CaseRecord).id);
@@ -308,13 +315,44 @@ test.each([
   const pushed: unknown[] = [];
   for (const who of told) demo.state.topics.subscribe(userTopic(idOf(who)), ({ command }) => pushed.push(command));
   await happen();
-  followLeavers(demo.state);
+  followAfter(0);
+  expect(isBooked()).toBe(minutes > 0);
+  followAfter(minutes);
   expect(pushed, "an open list of bookings is fetched again").toContain("deleteCase");
   expect([isBooked(), consultation?.isUnclaimed ? "unclaimed" : `a ${consultation?.stage}`]).toEqual([false, now]);
   const mails = demo.state.outbox
     .list()
     .filter(({ subject, text }) => subject === "Your booking is cancelled" && text.includes("at 09:00"));
   expect(mails.map(({ to }) => to).sort()).toEqual(told.map((who) => `${who}@vornalix.test`));
+});
+
+test.each([
+  { what: "a call in three hours", type: "CALL", begins: 180, isKept: true },
+  { what: "a call within the hour", type: "CALL", begins: 50, isKept: false },
+  { what: "the same with a report prepared", type: "CALL", begins: 50, isPrepared: true, isKept: false },
+  { what: "a Live Chat within the hour", type: "TEXT", begins: 50, isKept: false },
+  { what: "the same with a report begun", type: "TEXT", begins: 50, isPrepared: true, isKept: true },
+] as const)("a wrong day off that is soon taken out again: $what", ({ type, begins, isKept, ...given }) => {
+  const about = { patient: NHS_NUMBERS.usual, to: "cardiology", type } as const;
+  const story = new CaseStory(demo.state, Date.now(), GP, about);
+  const specialist = demoPerson(demo.state, SPECIALIST);
+  if (type === "TEXT") story.write("Ankles swollen.").send().claim();
+  else story.happens(({ calls, requester }) => calls.book(requester, specialist, undefined));
+  if ("isPrepared" in given) story.draftAnswer("Weigh her daily.");
+  const from = Date.now() + begins * MINUTE;
+  const times = { from, to: from + 15 * MINUTE };
+  const { id } = demo.state.bookings.add({ ...times, specialist, consultation: story.consultation });
+  const isBookedAfter = (minutes: number) => {
+    followAfter(minutes);
+    return demo.state.bookings.withId(id) !== undefined;
+  };
+
+  takeHoliday(TODAY, TOMORROW);
+  expect([0, 9].map(isBookedAfter)).toEqual([isKept, isKept]);
+  takeHoliday("2020-01-01");
+  expect(isBookedAfter(5)).toBe(isKept);
+  takeHoliday(TODAY, TOMORROW);
+  expect([0, 9, 1].map(isBookedAfter)).toEqual([isKept, isKept, false]);
 });
 
 test("an hour after a service's last specialist has left, its managers hear of it, and each GP whose cases wait there", async () => {

@@ -8,7 +8,14 @@ import type { Choice } from "../services/choice";
 type Times = { from: number; to: number };
 
 /** A slot that a referrer booked with a specialist. */
-export type Booking = Times & { id: number; specialist: Person; consultation: Case; isReminded?: boolean };
+export type Booking = Times & {
+  id: number;
+  specialist: Person;
+  consultation: Case;
+  isReminded?: boolean;
+  /** Since when it lies on a day on which its specialist is away. */
+  awaySince?: number;
+};
 
 /** One for a Live Chat, whose case is still to be written. */
 export type Reservation = Times & {

@@ -8,8 +8,12 @@ import { announce } from "../cases/caseNews";
 import { tellOfUnreadReports } from "../cases/unreadReports";
 import { tellOfUnseenDrafts } from "../cases/unseenDrafts";
 import type { State } from "../State";
-import type { Choice } from "../services/choice";
-import type { Person } from "./people";
+
+const MINUTE = 60_000;
+/** Whoever has entered a wrong day as closed, or as a holiday, takes it out again sooner. */
+const PATIENCE = 10 * MINUTE;
+/** A booking that begins so soon can't wait for that. */
+const NOTICE = 60 * MINUTE;
 
 /**
  * Finds what waits for somebody who does not work there any more, or whose account is disabled, whoever has done that and
@@ -17,7 +21,10 @@ import type { Person } from "./people";
  * them later, as when a call ends or e-RS refuses a report.
  */
 export function followLeavers(state: State): void {
-  for (const booking of state.bookings.list()) if (isLost(state, booking)) cancel(state, booking);
+  for (const booking of state.bookings.list()) {
+    noteAbsence(state, booking);
+    if (isLost(state, booking)) cancel(state, booking);
+  }
   for (const each of state.cases.list()) if (isAbandoned(state, each)) returnToInbox(state, each);
   tellOfUnseenDrafts(state);
   tellOfUnreadReports(state);
@@ -36,18 +43,31 @@ function returnToInbox(state: State, consultation: Case): void {
 }
 
 /** One of the two will not come to it. Nobody but its referrer sees a booking whose time has passed. */
-function isLost(state: State, { consultation, specialist, ...times }: Booking): boolean {
+function isLost(state: State, booking: Booking): boolean {
+  const { consultation, specialist } = booking;
   const { type, stage, stageAtService, choice } = consultation;
   const isCall = stage === "booked";
   if (isCall && !hasReferrer(state, consultation)) return true;
   const isChat = type === "TEXT" && stageAtService !== "completed";
-  return (isCall || isChat) && !isOver(times) && !isKept(state, specialist, choice, times.from);
+  if ((!isCall && !isChat) || isOver(booking)) return false;
+  return !answersFor(state, specialist, choice) || isAwayForGood(booking);
 }
 
-/** Its time may lie outside the specialist's duties, which are often deleted only to be drawn anew. */
-function isKept(state: State, specialist: Person, choice: Choice | undefined, from: number): boolean {
-  const date = dayjs(from).format(ISO_DATE);
-  return choice !== undefined && answersFor(state, specialist, choice) && !isAway(state, specialist, choice, date);
+/** Only days off count. Its time may lie outside the specialist's duties, which are often deleted to be drawn anew. */
+function noteAbsence(state: State, booking: Booking): void {
+  const { consultation, specialist, from } = booking;
+  const { choice } = consultation;
+  const isOnDayOff = choice !== undefined && isAway(state, specialist, choice, dayjs(from).format(ISO_DATE));
+  booking.awaySince = isOnDayOff ? (booking.awaySince ?? Date.now()) : undefined;
+}
+
+/** The day off is no slip, or nobody can wait for that to turn out. No Live Chat is taken at once from whoever answers it. */
+function isAwayForGood({ consultation, specialist, from, awaySince }: Booking): boolean {
+  if (awaySince === undefined) return false;
+  const { type, specialist: holder, exchange } = consultation;
+  const isBeingAnswered = type === "TEXT" && holder === specialist && exchange.draft !== undefined;
+  const isUrgent = from - Date.now() <= NOTICE && !isBeingAnswered;
+  return isUrgent || Date.now() - awaySince >= PATIENCE;
 }
 
 function cancel(state: State, booking: Booking): void {
