@@ -33,8 +33,8 @@ const idOf = (who: string) => demoPerson(demo.state, who).id;
 const toggle = async (who: string) =>
   expect((await administrator.post(`/api/admin/users/${idOf(who)}/status`)).status).toBe(200);
 
-const begin = (type?: Case["type"]) =>
-  new CaseStory(demo.state, Date.now(), "granarygp", { patient: "9000003601", to: "diabetes", type });
+const begin = (type?: Case["type"], training = false) =>
+  new CaseStory(demo.state, Date.now(), "granarygp", { patient: "9000003601", to: "diabetes", type, training });
 
 const claim = async (secretary: Browser, { id }: Case) =>
   (await secretary.post(`${GRANARY}/drafts/${id}/secretary`)).status;
@@ -125,6 +125,7 @@ test("a practice's managers hear once of reports that a GP has left unread, and 
     ["granary", "group", "granarypartner"].map((who) => [`${who}@vornalix.test`, `case ${story?.consultation.id}`]);
   begin().write("Read").send().answer("Yes.").read();
   unread?.answer("Twice a day.");
+  begin("TEXT", true).write("Training").send().answer("Well done.");
   expect(news()).toEqual([]);
   await toggle("granarygp");
   expect(news().sort()).toEqual(toManagers(unread).sort());
@@ -368,6 +369,7 @@ test("an hour after a service's last specialist has left, its managers hear of i
   const report = begin().write("Which insulin?").send().answer("Long-acting").read();
   const talk = begin("CALL").call().claim();
   const waiting = begin().write("How often?").send().consultation;
+  const training = begin("TEXT", true).write("Training").send().consultation;
   const gp = await demo.signedIn("granarygp", "/doctor?id=6");
   const reply = async () => {
     const fields = { id: String(report.consultation.id), questions: '["And now?"]' };
@@ -394,6 +396,7 @@ test("an hour after a service's last specialist has left, its managers hear of i
   for (const { id } of [report.consultation, waiting]) {
     for (const who of ["directorate", "granarygp"]) expect(told[who]).toContain(`- case ${id}`);
   }
+  expect(Object.values(told).join()).not.toContain(`case ${training.id}`);
   expect(after(200)).toEqual({});
   talk.hangUp();
   expect(Object.keys(after(201)).sort(), "what comes back later").toEqual(["directorate", "granarygp"]);

@@ -25,7 +25,8 @@ export function tellOfUnattendedCases(state: State): void {
     if (!last || now - last.at < PATIENCE) return [];
     const cases = state.cases
       .list()
-      .filter((each) => each.isUnclaimed && each.choice?.service.id === service.id && !last.told?.has(each));
+      .filter((each) => each.isUnclaimed && !each.training)
+      .filter((each) => each.choice?.service.id === service.id && !last.told?.has(each));
     // More may come back to the inbox later, as when e-RS refuses a report.
     if (!last.told || cases.length > 0) tellManagers(state, service, cases);
     last.told = new Set([...(last.told ?? []), ...cases]);

@@ -12,18 +12,18 @@ export function tellOfUnreadReports(state: State): void {
     const { exchange } = each;
     const { toldInstead } = exchange;
     exchange.toldInstead = exchange.isUnread && !hasReferrer(state, each) ? exchange.reports.at(-1) : undefined;
-    return exchange.toldInstead && exchange.toldInstead !== toldInstead;
+    return !each.training && exchange.toldInstead && exchange.toldInstead !== toldInstead;
   });
   const reports = news.filter((each) => !isLostReferral(each));
   tellPractices(state, reports, (practice) => ({
     subject: "Reports that nobody has read",
     beginning: `Reports have come to clinicians of ${practice} who can't read them any more:`,
-    end: 'Please have a colleague read them. They are under "Practice Inbox".',
+    end: 'Please have a colleague read them. Under "Practice Inbox", search for the number of each.',
   }));
   tellPractices(state, news.filter(isLostReferral), (practice) => ({
     subject: "Referrals that have not arrived",
     beginning: `Referrals by clinicians of ${practice} who can't see to them any more have not arrived:`,
-    end: 'Please have a colleague refer the patients again. The cases are under "Practice Inbox".',
+    end: 'Please have a colleague refer the patients again. Under "Practice Inbox", search for the number of each case.',
   }));
 }
 
