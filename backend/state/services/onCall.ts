@@ -56,7 +56,7 @@ export function toggleOnCall(state: State, person: Person): void {
   const rotaEnd = state.rota.endOf(person, Date.now());
   const services = servicesOf(state, person);
   if (services.length > 0 && services.every(({ id }) => isOnHoliday(state, person, id))) {
-    throw new Refusal(400, "You are on holiday today.");
+    throw new Refusal(400, "You are on holiday today, or your role has the day off.");
   }
   if (isOnCall(state, person)) person.onCallByHand = rotaEnd ? { isOn: false, till: rotaEnd } : undefined;
   else if (rotaEnd) person.onCallByHand = undefined;

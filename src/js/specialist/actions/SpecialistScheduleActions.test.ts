@@ -226,6 +226,7 @@ test.each([
   { what: "that came from an older page is not sent", statuses: ["Online"], answer: {}, sent: 0, shown: "Online" },
   { what: "whose answer is lost", statuses: ["Offline", "Online"], answer: failure(), sent: 1, shown: "Online" },
   { what: "that got lost itself", statuses: ["Offline"], answer: failure(), sent: 1, shown: "Offline", isTold: true },
+  { what: "on a holiday", statuses: ["Offline"], answer: refusal("Not today."), sent: 1, alert: "Not today." },
 ])("a specialist goes on call and never off it by that: a press $what", async (given) => {
   const statuses = [...given.statuses];
   const { dispatch, getState, asked } = await openRota({
@@ -236,6 +237,6 @@ test.each([
   await dispatch(GoOnline());
   expect(asked().filter((name) => name === TOGGLE)).toHaveLength(given.sent);
   expect(getState().getIn(["user", "status"])).toBe(given.shown);
-  expect(getState().get("ui").get("showErrorMessage")).toBeNull();
+  expect(getState().get("ui").get("showErrorMessage")).toBe(given.alert ?? null);
   expect(notify).toHaveBeenCalledTimes(given.isTold ? 1 : 0);
 });

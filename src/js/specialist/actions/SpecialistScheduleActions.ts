@@ -151,14 +151,15 @@ export const SpecialistScheduleActions = buildActions(
       const isWanted = !isOnline(context.currentState().get("user").get("status"));
       const app = context.currentState().get("ui").get("appId");
       context.dispatchMe();
-      await attempt(context, async () => {
+      const turn = async () => {
         const isDone = await switchTo(isWanted, {
           isOn: async () => isOnline((await fetchCurrentUser(app, false)).status),
           turn: () => http.post("/specialist/toggleOnline", { isApp: isApp() }),
         });
         if (isDone) await context.dispatch(GoneOnline());
         await context.dispatch(UserActions.Actions.FetchUser());
-      });
+      };
+      await attempt(context, turn, faultOf);
     },
 
     GoneOnline: SimpleAction(),
