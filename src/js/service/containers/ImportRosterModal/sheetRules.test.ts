@@ -24,6 +24,7 @@ const SERVICE: ServiceRecord = {
   specialists: [
     ...[person(7, "Ann", "Bell"), person(8, "Ben", "Bell"), person(9, "Cat", "Dean")],
     ...[person(10, "Eve", "Ford"), person(11, "Eve", "Ford")],
+    { ...person(12, "Dora", "Dean"), archived: true },
   ],
   nonWorkingDays: [{ date: iso(3) }],
   roleWorkingHours: [{ role: REGISTRAR, workingDays: WEEK, workingHourFromMins: 1020, workingHourToMins: 1439 }],
@@ -64,6 +65,7 @@ test("a shift may begin at a time that is missing today, when summer time begins
 test.each([
   [shown(0), " dEAN ", undefined],
   [shown(0), " ben bELL ", undefined],
+  [shown(0), "Dora Dean", "No specialist with the surname or full name 'Dora Dean' is found."],
   [shown(0), "Bell", "Several specialists have the surname 'Bell'. Please enter the full name in the spreadsheet."],
   [
     shown(0),

@@ -105,10 +105,11 @@ export function findSpecialist(specialists: ServiceUserEntry[] = [], name = ""):
   return others.length === 0 ? specialist : undefined;
 }
 
-/** Full names count only where nobody has the surname. */
+/** Of those who are at work. Full names count only where nobody has the surname. */
 function specialistsNamed(specialists: ServiceUserEntry[], name: string): ServiceUserEntry[] {
-  const namesakes = specialists.filter(({ surname }) => isSameName(surname, name));
-  return namesakes.length > 0 ? namesakes : specialists.filter(({ fullname }) => isSameName(fullname, name));
+  const present = specialists.filter(({ archived }) => !archived);
+  const namesakes = present.filter(({ surname }) => isSameName(surname, name));
+  return namesakes.length > 0 ? namesakes : present.filter(({ fullname }) => isSameName(fullname, name));
 }
 
 function isSameName(own = "", asked = ""): boolean {
