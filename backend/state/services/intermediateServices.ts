@@ -20,7 +20,7 @@ export function changeIntermediateServices({ state, service }: Managing, ids: st
   );
   if (users?.length) {
     const names = users.map(({ name }) => `"${name}"`).join(", ");
-    const advice = 'Please switch "Intermediate" off at each of them, or remove it, and try again.';
+    const advice = 'Please remove each of them, or switch "Intermediate" off and rename it, and try again.';
     throw new Refusal(400, `Outcomes still pass cases on this way: ${names}. ${advice}`);
   }
   changeService(state, { ...service, intermediateServices });
