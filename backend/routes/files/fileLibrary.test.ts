@@ -3,6 +3,7 @@ import type { ImagePage } from "../../../src/js/common/records/files/PatientFold
 import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
 import { NHS_NUMBERS } from "../../demo/register";
+import type { State } from "../../state/State";
 import { type Browser, startDemoAt } from "../../testing";
 
 test("patients' files are mailed to secure addresses alone", async () => {
@@ -38,7 +39,13 @@ test("a file that is sent again after a lost answer is there once, as it was sen
   expect(demo.state.folders.withFile(id)?.file(id).record.name).toBe("Rash, cropped.png");
 });
 
-test("as long as a case is open, only its own people delete its files, and nobody a part of their choice", async () => {
+test.each<[string, (story: CaseStory, state: State) => void]>([
+  ["its answer", (story) => story.answer("A rash.")],
+  [
+    "its referrer's leaving",
+    ({ consultation: { requester, patient } }, { memberships }) => memberships.retire(requester, patient.practice),
+  ],
+])("until %s only a case's own people delete its files, and nobody a part of their choice", async (_when, end) => {
   const { demo, browser: colleague } = await startDemoAt("/doctor?id=1", "newterms");
   const referrer = await demo.signedIn("referrer");
   const about = { to: "rashes", patient: NHS_NUMBERS.usual } as const;
@@ -56,7 +63,7 @@ test("as long as a case is open, only its own people delete its files, and nobod
   expect(deleted()).toEqual([false, false]);
   expect(await remove(referrer)).toEqual({ success: true });
   expect(deleted()).toEqual([true, true]);
-  story.answer("A rash.");
+  end(story, demo.state);
   expect(await remove(colleague)).toEqual({ success: true });
   expect(deleted()).toEqual([false, false]);
 });

@@ -4,7 +4,7 @@ import type { ImagePage } from "../../../src/js/common/records/files/PatientFold
 import { rolePageOf } from "../../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
 import { pageIn } from "../../paging";
-import { CASE_RIGHTS, isWriter, seesPatients } from "../../state/cases/caseAccess";
+import { CASE_RIGHTS, hasReferrer, isWriter, seesPatients } from "../../state/cases/caseAccess";
 import { isSecureAddress } from "../../state/cases/caseMails";
 import {
   describeLibraryFile,
@@ -79,7 +79,9 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     const files = chosen(person, query);
     const closedTo = files
       .map(({ folder }) => state.cases.withFolder(folder))
-      .find((owner) => owner && owner.stage !== "completed" && !isWriter(state, person, owner));
+      .find(
+        (owner) => owner && owner.stage !== "completed" && hasReferrer(state, owner) && !isWriter(state, person, owner),
+      );
     if (closedTo) {
       const { id, requester } = closedTo;
       const errors = `Case ${id} is still open: please ask ${requester.fullname} to change its files. None of the chosen files was changed.`;
