@@ -8,8 +8,8 @@ export type Arrival = { folder: PatientFolderRecord; fileId?: Id };
 
 /**
  * Sends files to a folder, and none of them twice. Without an answer a file may be there all the same: it is looked for,
- * and once more before it is sent again. It is known by its name among the files that nobody has accounted for; cameras
- * give all of theirs the same name. `held` are the files that the folder had before.
+ * and once more before it is sent again, among the files that nobody has accounted for. `held` are those that the folder
+ * had before.
  */
 export function onceInFolder(
   held: PatientFileRecord[] | undefined,
@@ -19,8 +19,7 @@ export function onceInFolder(
   const tried = new Set<Blob | Id>();
 
   function newIn(folder: PatientFolderRecord, file: Blob | Id): Id | undefined {
-    const isSame = ({ fileName }: PatientFileRecord) =>
-      !fileName || !(file instanceof Blob) || fileName === sentAs(file);
+    const isSame = (one: PatientFileRecord) => !(file instanceof Blob) || isStoredAs(one, file);
     return folder.files?.findLast((one) => !known.has(String(one.id)) && isSame(one))?.id;
   }
   async function find(file: Blob | Id): Promise<Arrival | undefined> {
@@ -44,6 +43,10 @@ export function onceInFolder(
     return { folder, fileId };
   };
 }
+
+/** As far as the server tells: cameras give all of their files the same name, but hardly ever two the same size. */
+export const isStoredAs = ({ fileName, size }: PatientFileRecord, file: Blob): boolean =>
+  (!fileName || fileName === sentAs(file)) && (!size || size === file.size);
 
 /** What browsers call a file without a name. */
 const sentAs = (file: Blob): string => (file instanceof File ? file.name : "blob");

@@ -14,14 +14,22 @@ import { uploadRefused } from "./folderRequests";
 import { UIActions } from "./UIActions";
 
 /** What became of files. The server wants none of those that it `refused`; the `missing` ones can be sent again. */
-export type Sent<File> = { stored: File[]; refused: File[]; refusal?: unknown; missing: File[]; failure?: unknown };
+export type Sent<File> = {
+  stored: File[];
+  refused: File[];
+  refusal?: unknown;
+  missing: File[];
+  failure?: unknown;
+  /** The one of the missing on which the line broke, or which its user has cancelled. */
+  stoppedAt?: File;
+};
 
 /** Refusals that say nothing about the file. */
 const NOT_NOW = [401, 408, 409, 429];
 
 /**
  * Sends files one after the other; one that fails keeps none of the others away. When the line breaks, the rest is not
- * tried. The file on which it broke comes last then: should it be to blame itself, the next try brings the others.
+ * tried. What is missing keeps its order: texts speak of "the first picture".
  */
 export async function sendEach<File>(
   files: File[],
@@ -41,7 +49,7 @@ export async function sendEach<File>(
       } else {
         sent.missing.push(file);
         sent.failure = error;
-        if (status < 500) return { ...sent, missing: [...files.slice(index + 1), ...sent.missing] };
+        if (status < 500) return { ...sent, stoppedAt: file, missing: [...sent.missing, ...files.slice(index + 1)] };
       }
     }
   }
@@ -61,12 +69,25 @@ type Review = {
   sendAgain: (files: UploadFileEntry[]) => unknown;
 };
 
+/** Those on which the line has broken before. */
+const suspects = new WeakSet<Blob>();
+
+/** A file on which the line breaks again may be to blame itself: the next try brings the others first. */
+function inOrder({ missing, failure, stoppedAt }: Sent<UploadFileEntry>): UploadFileEntry[] {
+  if (!stoppedAt) return missing;
+  const isLast = isCancelled(failure) || suspects.has(stoppedAt.blob);
+  suspects.add(stoppedAt.blob);
+  return isLast ? [...missing.filter((file) => file !== stoppedAt), stoppedAt] : missing;
+}
+
 /** Names the files that were refused, and lets the user look over the missing ones before they are sent again. */
 export async function reviewMissing(
   { dispatch }: Pick<HandlerContext, "dispatch">,
-  { stored, refused, refusal, missing, failure }: Sent<UploadFileEntry>,
+  sent: Sent<UploadFileEntry>,
   { patient, uploaded = [], sendAgain }: Review,
 ): Promise<void> {
+  const { stored, refused, refusal, failure } = sent;
+  const missing = inOrder(sent);
   dropCopies(stored);
   if (missing.length > 0) {
     const { ImageActions } = await import("./ImageActions");

@@ -1,7 +1,6 @@
-import { expect, test, vi } from "vitest";
+import { expect, type Mock, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
-import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import { saveNow } from "../draftSaving";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
@@ -44,6 +43,8 @@ async function startWithFolder(answers: Record<string, unknown>) {
 }
 
 const QUESTION = { id: 4, name: "Complaint", componentType: "LongText" as const, row: 1, col: 1 };
+
+type OnPhone = { blob: File; dropCopy: Mock<() => void> };
 
 const photo = (name = "") => ({ blob: new File(["picture"], name) });
 
@@ -103,38 +104,42 @@ test.each([
 });
 
 test("after a broken line what is missing is looked over again, goes to its own case, and none of it twice", async () => {
-  const folder = (...names: string[]) => ({
-    id: 9,
-    files: names.map((fileName, index) => ({ id: index + 1, name: fileName, fileName, shared: true })),
-  });
-  const answers = [
-    { folder: folder("Withheld.jpg", "a.jpg"), fileId: 2 },
-    failure(),
-    { folder: folder("Withheld.jpg", "a.jpg", "b.jpg", "c.jpg"), fileId: 4 },
+  const [a, b, c] = ["a", "bb", "ccc"].map((text) => ({ blob: new File([text], "image.jpg"), dropCopy: vi.fn() })) as [
+    OnPhone,
+    OnPhone,
+    OnPhone,
   ];
-  const looks = [failure(), { folder: folder("Withheld.jpg", "a.jpg", "b.jpg", "c.jpg") }];
+  // As cameras name them.
+  const folder = (...files: OnPhone[]) => {
+    const record = ({ blob }: OnPhone) => ({ id: blob.size + 1, name: "", fileName: blob.name, size: blob.size });
+    return { folder: { id: 9, files: [...(HELD.files ?? []), ...files.map(record)] } };
+  };
+  const answers = [folder(a), failure(), failure(), folder(a, b, c)];
+  const looks = [failure(), folder(a, b), folder(a, b), folder(a, b)];
   const store = await startWithFolder({
     [ADDRESS]: () => answers.shift(),
     "get /consultation/fetchPatientFolder": () => looks.shift(),
   });
   const { dispatch, getState, requests } = store;
-  const [a, b, c] = ["a.jpg", "b.jpg", "c.jpg"].map(photo) as [UploadFileEntry, UploadFileEntry, UploadFileEntry];
-  const dropCopy = vi.fn();
-  const onPhone = { ...b, dropCopy };
-  const upload = dispatch(UploadFile([a, onPhone, c]));
+  const review = () => getState().getIn(["images", "editingImages"]);
+  const sendAgain = () => dispatch(ImageActions.Actions.EditedImages(review()?.get("files") ?? []));
+  const kept = () => [a, b, c].filter(({ dropCopy }) => dropCopy.mock.calls.length === 0);
+  const upload = dispatch(UploadFile([a, b, c]));
   await answerConfirmation(store, true);
   await upload;
-  const review = getState().getIn(["images", "editingImages"]);
-  expect(review?.get("files")).toEqual([c, onPhone]);
-  expect(dropCopy).not.toHaveBeenCalled();
-  expect(review?.get("patient")).toMatchObject({ nhsNumber: "9434765919" });
+  expect(review()?.get("files")).toEqual([b, c]);
+  expect(kept()).toEqual([b, c]);
+  expect(review()?.get("patient")).toMatchObject({ nhsNumber: "9434765919" });
 
   await dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
-  dispatch(ImageActions.Actions.EditedImages([c, onPhone]));
-  await vi.waitFor(() => expect(dropCopy).toHaveBeenCalled());
+  sendAgain();
+  await vi.waitFor(() => expect(review()?.get("files")).toEqual([c]));
+  expect(kept()).toEqual([c]);
+  sendAgain();
+  await vi.waitFor(() => expect(kept()).toEqual([]));
   const sent = requests.filter(([name]) => name === ADDRESS).map(([, fields]) => fields);
-  expect(sent).toMatchObject([a, b, c].map(({ blob: file }) => ({ file, folderId: 9, consented: true })));
-  expect(getState().getIn(["images", "editingImages"])).toBeNull();
+  expect(sent).toMatchObject([a, b, c, c].map(({ blob: file }) => ({ file, folderId: 9, consented: true })));
+  expect(review()).toBeNull();
   expect(store.filesIn("call")).toEqual([]);
 });
 

@@ -85,9 +85,12 @@ test("the dialog shows each file that comes and goes, and closes with the commen
 });
 
 test("a photo for a comment stays on the phone until it is stored, is not stored twice, and is named when refused", async () => {
-  const found = { call: { ...CASE, requesterFiles: [{ id: 301 }] } };
-  const answers = [failure(), failure(413)];
-  const looks = [failure(), found];
+  const withFiles = (...sizes: number[]) => ({
+    call: { ...CASE, requesterFiles: sizes.map((size) => ({ id: 300 + size, fileName: "foot.jpg", size })) },
+  });
+  const answers = [failure(), failure(), failure(413)];
+  // Another photo of that name has come first.
+  const looks = [failure(), withFiles(2), withFiles(2, 1)];
   const store = startCommenting({
     "upload /consultation/attachFileToCase/70": () => answers.shift(),
     "get /consultation/case/70": () => looks.shift(),
@@ -100,7 +103,7 @@ test("a photo for a comment stays on the phone until it is stored, is not stored
   await answerConfirmation(store, true);
   await attaching;
   expect(answers).toHaveLength(1);
-  expect(store.shown()?.requesterFiles).toEqual([{ id: 301 }]);
+  expect(store.shown()?.requesterFiles).toHaveLength(2);
   expect(dropCopy).toHaveBeenCalledOnce();
 
   await store.dispatch(AttachOutcomeFile(photo));

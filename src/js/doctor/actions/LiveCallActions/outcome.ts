@@ -2,11 +2,13 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { uploadRefused } from "../../../common/actions/folderRequests";
 import { isLost } from "../../../common/actions/lostAnswers";
+import { isStoredAs } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { dropCopies, reviewMissing, sendEach } from "../../../common/actions/sendEach";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
+import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
@@ -156,12 +158,13 @@ function showComment(context: Context, id: Id, { call }: CaseAnswer): void {
 async function attachNew(context: Context, id: Id, file: UploadFileEntry): Promise<void> {
   const commented = plain<CommentedCase>(context.currentState<DoctorState>().getIn(["livecall", "commentCall"]));
   const patient = commented?.patient?.patientRecord ?? commented?.patient;
-  const held = commented?.requesterFiles?.length ?? 0;
+  const held = new Set(commented?.requesterFiles?.map((one) => String(one.id)));
 
   /** Without an answer the file may be there all the same. */
   async function find(): Promise<CaseAnswer | undefined> {
     const answer = await http.get<CaseAnswer>(path`/consultation/case/${id}`);
-    return (answer.call.requesterFiles?.length ?? 0) > held ? answer : undefined;
+    const isNew = (one: PatientFileRecord) => !held.has(String(one.id)) && isStoredAs(one, file.blob);
+    return answer.call.requesterFiles?.some(isNew) ? answer : undefined;
   }
   async function attach(isRepeated = false): Promise<void> {
     const address = path`/consultation/attachFileToCase/${id}`;

@@ -1,3 +1,4 @@
+import { type AxiosError, CanceledError } from "axios";
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
@@ -64,4 +65,20 @@ test("a refused file is named, and holds up neither those behind it nor what is 
   await vi.waitFor(() => expect(location.hash).toBe("/documents"));
   const sent = requests.filter(([name]) => name.startsWith("upload")).map(([, fields]) => fields);
   expect(sent).toMatchObject([a, b, c, d, c].map((file) => ({ file: file?.blob })));
+});
+
+test.each<[string, AxiosError[], string[]]>([
+  ["a broken line", [failure()], ["a", "b", "c"]],
+  ["a line that breaks again on the same one", [failure(), failure()], ["b", "c", "a"]],
+  ["a cancelled upload", [new CanceledError()], ["b", "c", "a"]],
+])("after %s the missing files are in order", async (_what, failures, order) => {
+  const { dispatch, getState } = startReferrer({ "upload /consultation/uploadPatientImage": () => failures.shift() });
+  const patient = { nhsNumber: "9434765919" };
+  const review = () => getState().getIn(["images", "editingImages", "files"]);
+  await dispatch(UploadImage({ patient, files: ["a", "b", "c"].map((name) => ({ blob: new File(["x"], name) })) }));
+  if (failures.length > 0) {
+    // Whoever looks them over makes new entries of them.
+    dispatch(ImageActions.Actions.EditedImages(review()?.map((entry) => ({ ...entry, metadata: {} })) ?? []));
+  }
+  await vi.waitFor(() => expect(review()?.map(({ blob }) => (blob as File).name)).toEqual(order));
 });
