@@ -2,10 +2,10 @@ import dayjs from "dayjs";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import { hasJoinedCall, joinCall } from "../../../common/utils/session/pressedCall";
+import { hasJoinedCall, joinCall, leaveCall } from "../../../common/utils/session/pressedCall";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
-import { startWithCase } from "../fixture";
+import { startSpecialist, startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
 const {
@@ -114,15 +114,20 @@ test("news of a call leaves alone who has turned to something else; another call
   expect(view()).toBe("call");
 });
 
-test("news of a call that was left for another case waits until its specialist asks for it; a new call doesn't", async () => {
-  vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
+/** As a browser's tab does, also past a reload. */
+function keepMarks(): void {
   const marks = new Map<string, string>();
   vi.stubGlobal("sessionStorage", {
     getItem: (name: string) => marks.get(name) ?? null,
     setItem: (name: string, value: string) => void marks.set(name, value),
     removeItem: (name: string) => void marks.delete(name),
   });
+}
+
+test("news of a call that was left for another case waits until its specialist asks for it; a new call doesn't", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  keepMarks();
   const video: OpenCase = { ...CALL, type: "VIDEO" };
   const { dispatch, shown } = startWithCase(WRITTEN, {
     [DRAFT]: { success: true },
@@ -142,6 +147,18 @@ test("news of a call that was left for another case waits until its specialist a
   dispatch(Open(null));
   await vi.advanceTimersByTimeAsync(2000);
   expect(shown()?.get("id")).toBe(video.id);
+});
+
+test.each([
+  ["#/cases/5", false],
+  ["#/cases/6", true],
+  ["#/", true],
+])("after a reload at %s, a call that was left for case 5 has the screen: %s", async (hash, isBack) => {
+  keepMarks();
+  leaveCall(CALL.id);
+  const { dispatch, getState } = startSpecialist({}, hash);
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  expect(getState().get("livecall").get("call")?.get("id")).toBe(isBack ? CALL.id : undefined);
 });
 
 test("of two drafts of the call the newer one counts, whole", async () => {

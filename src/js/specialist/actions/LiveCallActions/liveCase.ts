@@ -3,6 +3,7 @@ import { claimMainView, claimReport, placeOnScreen } from "../../../common/actio
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { forgetCall, hasLeftCall, returnToCall } from "../../../common/utils/session/pressedCall";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
@@ -59,10 +60,14 @@ function hasLeft(context: HandlerContext<CaseAnswer>, { id, status }: CaseRecord
   return isSameCall && isReportDue(held) && state.get("ui").get("view") !== "call";
 }
 
-/** Who writes about somebody else is not called back by news of the call that they have left for it. */
+/**
+ * Who writes about somebody else is not called back by news of the call that they have left for it. Of a page that has
+ * just been read anew only the address tells which case that is.
+ */
 function isLeftForAnother(context: HandlerContext<CaseAnswer>, id: Id): boolean {
   const isInCall = context.currentState<SpecialistState>().get("livecall").get("livecall");
-  return !isInCall && !isOpen(context, id) && hasLeftCall(id);
+  const other = openCase(context)?.get("id") ?? /^#\/cases\/(\d+)/.exec(window.location.hash)?.[1];
+  return !isInCall && other !== undefined && !isSameId(other, id) && hasLeftCall(id);
 }
 
 function isReportDue(call: Persistent<OpenCase> | null): boolean {
