@@ -87,8 +87,8 @@ test("a call goes from its PIN to the report, and each side hears of every turn"
 test("a call-back runs out after twenty minutes, and is asked for again", async () => {
   const call = await create({ callback: "true", phoneNumber: "07700900999" });
   expect(await current()).toMatchObject({ callbackPhoneNumber: "07700900999", callbackAnswered: false });
-  expect(await happens("age", { id: call.id, minutes: 19 })).toBe("CALLED");
-  expect(await happens("age", { id: call.id, minutes: 2 })).toBe("TERMINATED");
+  expect(await happens("age", { id: call.id, minutes: 20.5 }), "somebody may be dialling").toBe("CALLED");
+  expect(await happens("age", { id: call.id, minutes: 0.5 })).toBe("TERMINATED");
   expect(await current()).toBeNull();
   const [mail] = demo.state.outbox.list();
   const { username } = demoPerson(demo.state, "locum");

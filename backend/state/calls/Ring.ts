@@ -5,8 +5,8 @@ import type { Person } from "../people/people";
 /** In minutes: at their end the referrer's page asks whether to try again. */
 export const CALLBACK_WAIT = 20;
 
-/** Some seconds more, as what the page asks about must still be there. */
-const LIFETIME = CALLBACK_WAIT * 60_000 + 5000;
+/** Some seconds more: what the page asks about must still be there, and who dials at the last moment gets through. */
+const LIFETIME = CALLBACK_WAIT * 60_000 + 50_000;
 
 /** Whom a call is to ring. */
 export type Rung = {
