@@ -8,6 +8,7 @@ import type { DashboardData } from "../../../src/js/common/records/cases/Dashboa
 import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import { TelephoneLine } from "../../state/calls/TelephoneLine";
 import { timeOn } from "../../state/services/rota";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -128,6 +129,10 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
   expect(call).toMatchObject({ id: Number(id), status: "CALLED" });
   expect(call, "it can't be placed again like others").not.toHaveProperty("supportsCall");
   expect((await locum.post("/demo/call", { step: "leave", id })).json.status).toBe("CREATED");
+  const line = new TelephoneLine(demo.state, Number(id), () => {});
+  line.press(mail?.code ?? "");
+  line.hangUp();
+  expect((await locum.post("/consultation/current", {})).json.call, "the browser was closed").toBeNull();
   await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
   expect((await locum.post("/demo/call", { step: "take", id })).json.status).toBe("ASSIGNED");
   expect((await ines.get("/consultation/current")).json.call).toMatchObject({ id: Number(id) });

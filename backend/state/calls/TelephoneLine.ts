@@ -46,8 +46,9 @@ export class TelephoneLine {
     if (!this.#call || !this.#isThrough) return;
     const { consultation } = this.#call;
     const { requester } = consultation;
-    if (consultation.specialist) consultation.calls.hangUp(requester);
-    else consultation.calls.interrupt(requester);
+    // A booked call has its specialist before they have answered.
+    if (consultation.isRinging) consultation.calls.interrupt(requester);
+    else consultation.calls.hangUp(requester);
     announce(this.state, consultation, { by: requester, wasSent: true });
   }
 }
