@@ -1,9 +1,9 @@
 import type { StompConfig } from "@stomp/stompjs";
 import type { MapOf } from "immutable";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { failure } from "../../actions/fixture";
 import { createImmutableStore } from "../../immutable-store";
 import { type UIState, ui } from "../../reducers/ui";
+import { http } from "./http";
 import { closeLiveChannel, openLiveChannel } from "./liveChannel";
 
 /** The server's side of each connection that the page ever tried. */
@@ -160,7 +160,7 @@ test.each([
   expect(connected()).toBeTruthy();
 });
 
-test("a page whose channel is refused finds out whether its session has ended, and tells it once", async () => {
+test("a page whose channel is refused finds out whether its session has ended, unless that was told", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const comeBack = () => vi.advanceTimersByTimeAsync(RECONNECT_DELAY);
   await openAccepted();
@@ -177,20 +177,20 @@ test("a page whose channel is refused finds out whether its session has ended, a
   expect(askForUser, "offline").toHaveBeenCalledTimes(1);
   vi.stubGlobal("navigator", { onLine: true });
 
-  for (const [answer, requests] of [
-    [failure(502), 2],
-    [failure(401), 3],
-    [failure(401), 3],
+  for (const [status, requests] of [
+    [502, 2],
+    [401, 2],
   ] as const) {
-    askForUser.mockRejectedValue(answer);
+    vi.stubGlobal("fetch", async () => new Response("", { status }));
+    await expect(http.get("http://server.test/stats")).rejects.toThrow();
     await comeBack();
     latest().close();
-    expect(askForUser).toHaveBeenCalledTimes(requests);
+    expect(askForUser, `after an answer with ${status}`).toHaveBeenCalledTimes(requests);
   }
   await comeBack();
   latest().accept();
   latest().refuse();
-  expect(askForUser, "the next session").toHaveBeenCalledTimes(4);
+  expect(askForUser, "the next session").toHaveBeenCalledTimes(3);
 });
 
 test("shows the alert of the service's status page until it is over", async () => {

@@ -6,7 +6,7 @@ import type { Id } from "../../records/people/UserRecord";
 import { coverOfPage } from "../session/sharedSession";
 import { withoutSecrets } from "../store/actionLog";
 import type { DeferredAction } from "../store/buildActions";
-import { failureOf } from "./http";
+import { onRequestFailed } from "./http";
 import { noteAnswer } from "./lastAnswer";
 import { SERVER_ADDRESS } from "./settings";
 
@@ -34,6 +34,13 @@ const TRANSPORTS = [
 
 let dropChannel = (): void => {};
 
+/** Whoever has read that the session is over, and stays to copy their text, is not told again every time. */
+let isSessionOver = false;
+
+onRequestFailed(({ status }) => {
+  if (status === 401) isSessionOver = true;
+});
+
 /** For good, also while it waits to come back. */
 export function closeLiveChannel(): void {
   dropChannel();
@@ -48,13 +55,13 @@ export function closeLiveChannel(): void {
 export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () => Promise<unknown>): Promise<void> {
   const { WebsocketConnected, WebsocketDisconnected } = UIActions.Actions;
   closeLiveChannel();
+  isSessionOver = false;
 
   return new Promise((resolve) => {
     let client: Client;
     let reconnection: ReturnType<typeof setTimeout>;
     let dropped = false;
     let awaited = true;
-    let isSessionOver = false;
 
     const settle = (): void => {
       awaited = false;
@@ -68,15 +75,8 @@ export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () =
       settle();
     };
 
-    /** Whoever has read that the session is over, and stays to copy their text, is not told again every time. */
     const findOutWhy = async (): Promise<void> => {
-      if (dropped || isSessionOver || coverOfPage() || !navigator.onLine) return;
-      try {
-        await askForUser();
-      } catch (error) {
-        isSessionOver = failureOf(error).status === 401;
-        reportFailure(error);
-      }
+      if (!dropped && !isSessionOver && !coverOfPage() && navigator.onLine) await askForUser().catch(reportFailure);
     };
 
     const connect = (): void => {
