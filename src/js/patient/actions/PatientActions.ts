@@ -207,10 +207,19 @@ export const PatientActions = buildActions({
     });
   },
 
-  /** The document itself: its address would stay in the phone's history, with all that it takes to open it. */
-  async FetchReport(context: HandlerContext, { dateOfBirth }: Identity): Promise<Blob | undefined> {
+  /**
+   * The document itself: its address would stay in the phone's history, with all that it takes to open it. Nothing comes
+   * back when the server did not judge the request.
+   */
+  async FetchReport(context: HandlerContext, { dateOfBirth }: Identity): Promise<Blob | "refused" | undefined> {
     const address = path`/patients/interactions/${linkCode(context)}/report`;
-    return quietly(context, () => http.get<Blob>(address, { dateOfBirth }, { asFile: true }));
+    return quietly(context, () =>
+      http.get<Blob>(address, { dateOfBirth }, { asFile: true }).catch((error) => {
+        if (!isRefused(error)) throw error;
+        reportFailure(error);
+        return "refused";
+      }),
+    );
   },
 
   UploadedImages: SimpleAction(),

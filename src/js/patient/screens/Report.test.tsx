@@ -34,6 +34,16 @@ test("whoever comes back to the page opens the report as it is then, and never o
   await expect.poll(text).toBe("Stop using it today");
   expect(addresses, "the same one can still be saved where it is open").toHaveBeenCalledTimes(2);
 
+  let loseReception = (_: Error): void => {};
+  answer = new Promise((_, reject) => {
+    loseReception = reject;
+  });
+  comeBack();
+  await expect.element(link).toHaveClass("ant-btn-loading");
+  loseReception(failure());
+  await expect.element(link).not.toHaveClass("ant-btn-loading");
+  expect(await text()).toBe("Stop using it today");
+
   answer = failure(404);
   comeBack();
   await expect.element(page.getByRole("button", { name: "Try again" })).toBeVisible();

@@ -11,16 +11,17 @@ import type { ScreenProps } from "./ScreenProps";
 export function Report({ store, dispatch }: ScreenProps): ReactElement {
   const patient = store.get("patient");
   const dateOfBirth = patient.get("dateOfBirth") ?? "";
-  const [report, setReport] = useState<Blob | "failed">();
+  const [report, setReport] = useState<Blob | "refused">();
   const [isFetching, setFetching] = useState(true);
-  const address = useObjectAddress(report === "failed" ? undefined : report);
+  const address = useObjectAddress(report === "refused" ? undefined : report);
 
   // Phones open nothing that comes later than the press of a button: it is here before.
   const fetchReport = async (): Promise<void> => {
     setFetching(true);
-    const latest = (await dispatch(PatientActions.Actions.FetchReport({ dateOfBirth }))) ?? "failed";
-    // One that is open beside this page can be saved there only as long as it keeps its address.
-    if (!(await isSame(report, latest))) setReport(latest);
+    const latest = await dispatch(PatientActions.Actions.FetchReport({ dateOfBirth }));
+    // Without reception the one that is here stays. One that is open beside this page can be saved there only as long as
+    // it keeps its address.
+    if (latest && !(await isSame(report, latest))) setReport(latest);
     setFetching(false);
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen appears
@@ -36,7 +37,7 @@ export function Report({ store, dispatch }: ScreenProps): ReactElement {
     return () => document.removeEventListener("visibilitychange", fetchAgain);
   });
 
-  const hasFailed = report === "failed" && !isFetching;
+  const hasFailed = !(report instanceof Blob) && !isFetching;
   const actions = hasFailed ? (
     <Button type="primary" size="large" block onClick={fetchReport}>
       Try again
