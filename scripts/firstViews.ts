@@ -12,6 +12,7 @@ const FIRST_VIEWS: Record<string, Record<string, string>> = {
   },
   services: { people: "src/js/service/containers/ServiceManager.tsx" },
   practices: { people: "src/js/practice/containers/PracticeManager/index.tsx" },
+  vornalixAdmin: { users: "src/js/users/containers/UserManagementComponent.tsx" },
 };
 
 type Graph = Rolldown.ChunkingContext;
