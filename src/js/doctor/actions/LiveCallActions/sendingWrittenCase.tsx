@@ -19,6 +19,7 @@ import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import type { Id } from "../../../common/records/people/UserRecord";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { pageHas } from "../../../common/utils/pages/abilities";
 import { openPage } from "../../../common/utils/pages/openPage";
 import { pageAddress } from "../../../common/utils/pages/pages";
@@ -31,7 +32,7 @@ import { centred, html } from "../../../common/utils/texts/markup";
 import { hostShell } from "../../../platform/hostShell";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { afterLastRequest, holdWaitingSave } from "../draftSaving";
+import { afterLastRequest, forgetWaitingSave, holdWaitingSave, saveSoon } from "../draftSaving";
 import { missingAnswers } from "../missingAnswers";
 import { PatientRecordActions } from "../PatientRecordActions";
 import { refreshDraftLists } from "../practiceDrafts";
@@ -88,7 +89,13 @@ export const sendingWrittenCaseHandlers = {
     if (isBeingSubmitted(name)) return;
     if (isClosed(name)) {
       // Somebody else's newer text would give way to it.
+      if (submission.saveDraft || submission.unClaimDraftCase) {
+        await leaveUnsaved(context, submission);
+        return;
+      }
       refuseText(context, name);
+      // Whoever was asked before, and is still here, is asked again before they leave.
+      saveSoon(context);
       return;
     }
     const isSameCase = claimWizard.join();
@@ -155,6 +162,22 @@ export const sendingWrittenCaseHandlers = {
     updateHistory("/admin");
   },
 };
+
+/** What a colleague has written since stays as it is, and the way leads on as from a draft that was saved. */
+async function leaveUnsaved(context: HandlerContext, { id, fromSecretaryDraft }: Submission): Promise<void> {
+  const { Cancel, Open } = LiveCallActions.Actions;
+  const { currentState, dispatch } = context;
+  forgetWaitingSave();
+  hostShell()?.postMessage("close");
+  if (!pageHas("ownCases")) {
+    await dispatch(Cancel(true));
+    if (id) await refreshDraftLists(context, { id, isKept: false });
+  } else if (fromSecretaryDraft) openPage(practiceDrafts(currentState()));
+  else await dispatch(Open());
+}
+
+const practiceDrafts = (state: MapOf<CommonState>): string =>
+  `${pageAddress("practices", state.getIn(["user", "currentPracticeId"]) ?? undefined)}#/draftCases`;
 
 const create = (fields: ReturnType<typeof newCaseFields>): Promise<Sent | undefined> =>
   whileSubmitting(NEW_CASE, () => pastBusyServer(() => http.post<Sent>("/consultation/create", fields, OWN_WORDS)));
@@ -271,14 +294,14 @@ function tellOfDraft(
   else if (requiresDoctorReview && !call.requiresSecretarialReview) {
     done = `saved in Drafts and ${call.doctor?.name} has been notified to review it`;
   }
-  const practiceId = currentState().getIn(["user", "currentPracticeId"]) ?? undefined;
+  const drafts = practiceDrafts(currentState());
   const record: PdsPatient | undefined = call.patient?.patientRecord;
   dispatch(
     UIActions.Actions.ShowAlert({
       message: html`<p class="text-center">Case ${call.id} has been ${done}.</p>`,
       patient: record && persist(record),
       callback: () => {
-        if (isOwn && fromSecretaryDraft) openPage(`${pageAddress("practices", practiceId)}#/draftCases`);
+        if (isOwn && fromSecretaryDraft) openPage(drafts);
       },
     }),
   );

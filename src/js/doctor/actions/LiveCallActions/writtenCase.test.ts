@@ -1,5 +1,5 @@
 import { List } from "immutable";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
@@ -7,7 +7,7 @@ import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import { http } from "../../../common/utils/server/http";
 import { persist, plain } from "../../../common/utils/store/persistent";
-import { saveWork } from "../../../common/utils/typing/unsavedWork";
+import { askBy, hasToAsk, mayLeave, saveWork } from "../../../common/utils/typing/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
@@ -262,6 +262,20 @@ test("a text that somebody else has replaced is not sent over theirs", async () 
   type("Itching");
   await dispatch(SubmitTextConsultation({ draft: false }));
   expect(sent(SUBMIT)).toHaveLength(1);
+});
+
+test("whoever can't save a draft any more leaves it as a colleague has written it, and is asked before", async () => {
+  onTestFinished(askBy(async () => true));
+  const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: () => failure(400) });
+  const step = () => getState().getIn(["livecall", "newCall", "step"]);
+  type("Itching");
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(await mayLeave()).toBe(true);
+  await dispatch(SubmitTextConsultation({ id: 40, draft: true, requiresDoctorReview: true }));
+  expect([step(), hasToAsk()]).toEqual([5, true]);
+  await dispatch(SubmitTextConsultation({ id: 40, draft: true, saveDraft: true }));
+  expect([step(), hasToAsk()]).toEqual([1, false]);
+  expect(sent(SAVE)).toHaveLength(1);
 });
 
 test("whoever sends a text over a newer one hears once that it is not kept, and can copy it", async () => {

@@ -1,6 +1,8 @@
 import { confirmed } from "../../../../common/actions/confirmed";
+import { UIActions } from "../../../../common/actions/UIActions";
 import { UserActions } from "../../../../common/actions/UserActions";
 import type { Warning } from "../../../../common/actions/UserActions/questions";
+import { isClosed } from "../../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { BookedSlot } from "../../../../common/records/calls/SpecialistBooking";
@@ -168,6 +170,12 @@ export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatc
   };
 }
 
+/** Nothing more is saved of what this page shows: deleted from here, it would take a colleague's newer text with it. */
+const isRefused = (id: Id | null | undefined): id is Id => Boolean(id) && isClosed(`case ${id}`);
+
+const notDeleted = (id: Id): string =>
+  `Case ${id} has not been deleted: it may have been changed elsewhere, or somebody else may have it now.`;
+
 function askBeforeDeleting(store: StoreProps<WritingState>["store"], isSaved: boolean, dispatch: Dispatch): void {
   const { Cancel, DeleteDraft } = LiveCallActions.Actions;
   const id = store.get("livecall").get("newCall").get("id");
@@ -179,7 +187,8 @@ function askBeforeDeleting(store: StoreProps<WritingState>["store"], isSaved: bo
   async function discard(): Promise<void> {
     if (isSaved) forgetWaitingSave();
     if (!(await dispatch(Cancel(isSaved)))) return;
-    if (id) {
+    if (isRefused(id)) dispatch(UIActions.Actions.ShowAlert({ message: notDeleted(id), callback: finish }));
+    else if (id) {
       dispatch(DeleteDraft({ id, text: draftFields(store), callback: finish }));
       analytics().track("Delete case", { caseId: id });
     } else finish();
@@ -196,7 +205,7 @@ function askBeforeDeleting(store: StoreProps<WritingState>["store"], isSaved: bo
 
 /** A form is being filled in. What a patient has answered outlives the referrer's form. */
 function askBeforeLeaving(store: StoreProps<WritingState>["store"], dispatch: Dispatch): void {
-  const { DeleteDraft, GoBack } = LiveCallActions.Actions;
+  const { Cancel, DeleteDraft, GoBack } = LiveCallActions.Actions;
   const newCall = store.get("livecall").get("newCall");
   const id = newCall.get("fromQuestion") ? null : newCall.get("id");
   const [loss, question] =
@@ -213,6 +222,11 @@ function askBeforeLeaving(store: StoreProps<WritingState>["store"], dispatch: Di
       confirmText: "Go back",
       cancelText: "Return to form",
       callback: () => {
+        if (isRefused(id)) {
+          // The draft keeps its files: the step before would begin another case with them.
+          dispatch(Cancel(true));
+          return;
+        }
         dispatch(GoBack());
         if (id) dispatch(DeleteDraft({ id, text: draftFields(store) }));
       },

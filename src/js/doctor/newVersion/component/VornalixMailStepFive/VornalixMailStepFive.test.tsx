@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, laterAnswer, startWith } from "../../../../common/actions/fixture";
+import { UIActions } from "../../../../common/actions/UIActions";
 import { writeTranscript } from "../../../../common/actions/UserActions/writeTranscript";
 import { Dialogs } from "../../../../common/components/dialogs/Dialogs";
 import { BusyOverlay } from "../../../../common/components/frame/BusyOverlay";
@@ -268,6 +269,28 @@ test("a draft is saved once it is changed, not when it is opened, and keeps its 
   await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
   const inputForms = ['{"id":1,"value":"Why now?"}', '{"id":2,"value":"None"}'];
   await vi.waitFor(() => expect(saved()).toEqual([expect.objectContaining({ id: 78, inputForms })]));
+});
+
+test.each([
+  ["Delete", 81, "Case 81 has not been deleted"],
+  ["Go back", 82, null],
+])('"%s" leaves a draft to the colleague who has written on it since', async (wayOut, id, told) => {
+  onTestFinished(forgetWaitingSave);
+  const { dispatch, getState, requests } = await openWizard({
+    newCall: { id, step: 5, option: "text", inputForm: INPUT_FORM },
+    answers: { [SAVE]: () => failure(400) },
+  });
+  // Begun a moment ago: the steps before are still open.
+  dispatch(LiveCallActions.Actions.SaveByDraft());
+  dispatch(UIActions.Actions.DisableNavigation());
+  await page.getByRole("textbox", { name: "Question" }).fill("Why now?");
+  await saveNow();
+  await button("OK").click();
+  await button(wayOut).click();
+  await page.getByRole("dialog").getByRole("button", { name: wayOut }).click();
+  await vi.waitFor(() => expect(getState().getIn(["livecall", "newCall", "step"])).toBe(1));
+  if (told) await expect.element(page.getByRole("dialog")).toHaveTextContent(told);
+  expect(requests.map(([name]) => name)).not.toContain("post /consultation/delete");
 });
 
 test("what is on its way takes no keys, and is typed on where it was once that has failed", async () => {
