@@ -28,13 +28,18 @@ afterEach(() => {
 
 const NEWER = draft("Itching. Allergic.");
 
-type Case = { typed?: string; served: unknown[]; shown: string; saved?: string[]; told?: RegExp };
+/** `typedOn`: under the overlay, until the draft has been read. */
+type Case = { typed?: string; typedOn?: string; served: unknown[]; shown: string; saved?: string[]; told?: RegExp };
 
 test.each<[what: string, Case]>([
   ["goes on with what they wrote elsewhere", { served: [NEWER, NEWER], shown: "Itching. Allergic." }],
   [
     "can copy what they had typed here, where there is a newer text",
     { typed: "Itching now", served: [NEWER, NEWER], shown: "Itching. Allergic.", told: /Question:\nItching now$/ },
+  ],
+  [
+    "can copy what they typed until the newer text came",
+    { typedOn: "Itching at night", served: [NEWER, NEWER], shown: "Itching. Allergic.", told: /:\nItching at night$/ },
   ],
   [
     "goes on with what they had typed here, where nobody has changed it since",
@@ -57,7 +62,7 @@ test.each<[what: string, Case]>([
       told: /not saved any more: it was sent/,
     },
   ],
-])("who comes back to an open draft %s", async (_what, { typed, served, shown, saved = [], told = /^$/ }) => {
+])("who comes back to an open draft %s", async (_what, { typed, typedOn, served, shown, saved = [], told = /^$/ }) => {
   let isBack = false;
   const { dispatch, getState, requests } = startReferrer({
     [READ]: () => (isBack ? (served.shift() ?? failure(500)) : draft("Itching")),
@@ -73,6 +78,7 @@ test.each<[what: string, Case]>([
   const context = { currentState: getState, dispatch } as unknown as Parameters<typeof rereadDraft>[0];
   const isRead = rereadDraft(context, (id) => dispatch(EditDraftConsultation(id)));
   void saveWork();
+  if (typedOn) await dispatch(ChangeInputFormValue({ id: 11, value: typedOn }));
   await vi.advanceTimersByTimeAsync(10_000);
   await isRead;
   await saveWork();

@@ -39,10 +39,15 @@ export async function rereadDraft(context: Context, open: (id: Id) => Promise<bo
     return;
   }
   const isNewer = latest.status !== "TERMINATED" || draft.hasNewer(latest);
+  const isReplaced = isNewer || filesOf(latest) !== files;
+  let lost = draft.lostBy(latest);
   if (isShown()) {
+    // The cursor may have been in the form all the while: what was typed meanwhile counts, and nothing follows unseen.
+    if (isReplaced) leaveField();
+    lost = compareDraft(context).lostBy(latest);
     if (isNewer) forgetWaitingSave();
     else await textArrived(name);
-    if (!isNewer && filesOf(latest) === files) return;
+    if (!isReplaced) return;
     const isOpen = await open(id);
     if (!isNewer) return;
     if (!isOpen && isShown()) {
@@ -50,8 +55,12 @@ export async function rereadDraft(context: Context, open: (id: Id) => Promise<bo
       return;
     }
   }
-  const lost = draft.lostBy(latest);
   if (lost) context.dispatch(ShowAlert(`${notSaved(id)}\n\n${lost}`));
+}
+
+function leaveField(): void {
+  const field = globalThis.document?.activeElement as HTMLElement | null | undefined;
+  field?.blur();
 }
 
 const filesOf = ({ folder }: Partial<NewCall>): string => (folder?.files ?? []).map((file) => file.id).join();

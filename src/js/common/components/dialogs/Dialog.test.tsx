@@ -50,9 +50,16 @@ test("a question that a key has opened takes the next one", async () => {
   expect(answers()).toEqual([1, 0]);
 });
 
-test("the rest of a sentence does not close the notice that has come in its midst", async () => {
+test.each([
+  ["in its midst", false],
+  ["in place of its field", true],
+])("the rest of a sentence does not close the notice that has come %s", async (_place, isFieldLeft) => {
   await render(<textarea aria-label="Advice" />);
   await userEvent.type(page.getByLabelText("Advice"), "Use");
+  if (isFieldLeft) {
+    (page.getByLabelText("Advice").element() as HTMLElement).blur();
+    await userEvent.keyboard(" ");
+  }
   const opening = vi.spyOn(performance, "now").mockReturnValue(5000);
   await render(
     <Dialog title="Nothing is saved any more" isNotice>

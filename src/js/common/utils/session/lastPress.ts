@@ -8,7 +8,9 @@ for (const press of ["keydown", "pointerdown"]) {
     press,
     (event) => {
       pressedAt = event.timeStamp;
-      wasTyped = event instanceof KeyboardEvent && event.key.length === 1 && isTextField(event.target);
+      // Where a field has just been taken away, the rest of what is typed goes to the page.
+      const isText = isTextField(event.target) || event.target === document.body;
+      wasTyped = event instanceof KeyboardEvent && event.key.length === 1 && isText;
     },
     true,
   );
