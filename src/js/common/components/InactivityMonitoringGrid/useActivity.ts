@@ -17,7 +17,9 @@ function watch(watcher: () => void): () => void {
 }
 
 /** Whether somebody talks, or watches a long run, on this page. */
-export const useIsAtWork = (): boolean => useSyncExternalStore(watch, () => conversations > 0);
+export const isSomebodyAtWork = (): boolean => conversations > 0;
+
+export const useIsAtWork = (): boolean => useSyncExternalStore(watch, isSomebodyAtWork);
 
 /** People who talk, or watch a long run, leave the mouse alone: as long as that lasts the page stays open. */
 export function useActivity(isAtWork: boolean): void {

@@ -1,5 +1,7 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { renderHook } from "vitest-browser-react";
 import { browserBoxes } from "../../../platform/browserBoxes";
+import { useActivity } from "../../components/InactivityMonitoringGrid/useActivity";
 import { holdWork } from "../typing/unsavedWork";
 import { tellLostScripts } from "./lostScripts";
 import { reloadPage } from "./openPage";
@@ -10,25 +12,41 @@ function fail(message: string): void {
   window.dispatchEvent(Object.assign(new Event("vite:preloadError"), { payload: new Error(message) }));
 }
 
-test("a page whose scripts are gone saves what was written, and asks once whether to load it again", async () => {
+function press(): void {
+  const event = new KeyboardEvent("keydown", { key: "a" });
+  Object.defineProperty(event, "timeStamp", { value: performance.now() + 1 });
+  window.dispatchEvent(event);
+}
+
+test("a page whose scripts are gone saves what was written, and asks once, in a pause, whether to load it again", async () => {
   const steps: string[] = [];
   const confirm = vi.spyOn(browserBoxes(), "confirm").mockImplementation(() => steps.push("asked") > 0);
   const fetch = vi.spyOn(window, "fetch").mockRejectedValueOnce(new TypeError("offline"));
   fetch.mockResolvedValueOnce(new Response()).mockResolvedValue(new Response(null, { status: 404 }));
   holdWork(() => [{ name: "case 12", save: async () => steps.push("saved") > 0 }]);
   tellLostScripts();
+  const conversation = await renderHook(() => useActivity(true));
+  vi.useFakeTimers({ toFake: ["setTimeout", "performance"] });
+  onTestFinished(() => void vi.useRealTimers());
 
   const lost = "Failed to fetch dynamically imported module: https://vornalix.example/assets/letters-1a2b.js";
   for (const kind of ["offline", "there after all"]) {
     fail(lost);
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await vi.advanceTimersByTimeAsync(3000);
     expect(steps, kind).toEqual([]);
   }
   fail(lost);
   fail(lost);
-  await expect.poll(() => vi.mocked(reloadPage).mock.calls, { timeout: 6000 }).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(steps, "during a call").toEqual([]);
+  await conversation.unmount();
+  press();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(steps, "in a sentence").toEqual([]);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(reloadPage).toHaveBeenCalledOnce();
   fail(lost);
-  await new Promise((resolve) => setTimeout(resolve, 3200));
+  await vi.advanceTimersByTimeAsync(3000);
   expect(steps).toEqual(["saved", "asked"]);
   expect(confirm).toHaveBeenCalledOnce();
   expect(fetch.mock.calls[0]?.[0]).toBe("https://vornalix.example/assets/letters-1a2b.js");

@@ -1,5 +1,7 @@
 import { browserBoxes } from "../../../platform/browserBoxes";
+import { isSomebodyAtWork } from "../../components/InactivityMonitoringGrid/useActivity";
 import { isSending } from "../server/http";
+import { lastPressAt } from "../session/lastPress";
 import { saveWork } from "../typing/unsavedWork";
 import { reloadPage } from "./openPage";
 
@@ -20,13 +22,18 @@ export function tellLostScripts(): void {
   window.addEventListener("vite:preloadError", async ({ payload }) => {
     if (isTold || !(await isGone(payload)) || isTold) return;
     isTold = true;
-    // Who has just pressed something first reads what has become of it.
-    do await new Promise((resolve) => setTimeout(resolve, PAUSE));
-    while (isSending());
-    await saveWork();
+    do {
+      // Who has just pressed something first reads what has become of it.
+      do await new Promise((resolve) => setTimeout(resolve, PAUSE));
+      while (isSending() || isInterrupting());
+      await saveWork();
+    } while (isInterrupting());
     if (browserBoxes().confirm(QUESTION)) reloadPage();
   });
 }
+
+/** The question holds the whole page: it would cut short a sentence, typed or spoken. */
+const isInterrupting = (): boolean => isSomebodyAtWork() || performance.now() - lastPressAt() < PAUSE;
 
 /** Without a network, or with a fault in the script itself, loading the page again would help nobody. */
 async function isGone({ message }: Error): Promise<boolean> {

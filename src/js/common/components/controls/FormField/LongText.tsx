@@ -8,7 +8,7 @@ import classes from "./LongText.module.css";
 import { RequiredMirror } from "./RequiredMirror";
 import { useDictation } from "./useDictation";
 
-const LongTextTools = later(async () => (await import("./LongTextTools")).LongTextTools, { ahead: false });
+const LongTextTools = later(async () => (await import("./LongTextTools")).LongTextTools);
 
 const TIME_OVER = "Timer expired. Press the microphone again to keep dictating.";
 

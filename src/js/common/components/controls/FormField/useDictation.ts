@@ -1,4 +1,5 @@
 import { useLayoutEffect, useState } from "react";
+import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
 
 /** On the page's body while one of its fields dictates: no other field starts then, and the style sheet keys on it. */
 const MARK = "transcribing";
@@ -16,6 +17,7 @@ export type Dictation = {
 export function useDictation(): Dictation {
   const [until, setUntil] = useState<number>();
   const [notice, setNotice] = useState("");
+  useActivity(until !== undefined);
 
   // Also when the screen with the field closes.
   useLayoutEffect(() => {
