@@ -151,6 +151,18 @@ test.each([
   expect(store.getState().getIn(["livecall", "call"])).toBeFalsy();
 });
 
+test("a booked call that rings past its end is not told as deleted", async () => {
+  const answers = [{ call: { id: 1, type: "CALL", status: "CALLED", specialistId: 8 } }, { call: null }];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+  await dispatch(RefreshLiveCall());
+  await dispatch(RefreshLiveCall({ type: "call", id: 1, command: "deleteCase" }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
+  expect(getState().getIn(["livecall", "call", "status"])).toBe("TERMINATED");
+});
+
 test.each([
   ["that is answered meanwhile stays on the screen", "ASSIGNED", true],
   ["that only waits makes way for them", "CALLED", false],

@@ -55,7 +55,7 @@ function isDraftsListShown(state: MapOf<DoctorState>): boolean {
 /** The referrer waits for this case to be called back, whatever is on the screen. */
 function isAwaited(state: MapOf<DoctorState>, id: unknown): boolean {
   const call = state.getIn(["livecall", "call"]) ?? state.getIn(["livecall", "lastCall"]);
-  return isSameId(call?.get("id"), id as Id) && call?.get("status") === "CALLED";
+  return isSameId(call?.get("id"), id as Id) && call?.get("status") === "CALLED" && Boolean(call.get("callback"));
 }
 
 /** What was known of the call holds good: there is nothing to take the referrer to. */
