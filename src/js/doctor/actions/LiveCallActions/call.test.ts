@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { CaseStatus } from "../../../common/records/cases/CaseRecord";
+import { isInCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
@@ -215,6 +216,29 @@ test("a booked video call to which nobody came can be started again from where i
   await dispatch(FinishVideoCall({ id: 1 }));
   expect(getState().getIn(["livecall", "call"])).toBeFalsy();
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(10);
+});
+
+const VIDEO = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: 8 };
+
+test("a call that ends while its referrer reads a list is forgotten", async () => {
+  const answers = [{ call: VIDEO }, { call: null }];
+  const { dispatch } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+  const marks = new Map<string, string>();
+  vi.stubGlobal("sessionStorage", {
+    getItem: (name: string) => marks.get(name) ?? null,
+    setItem: (name: string, mark: string) => void marks.set(name, mark),
+    removeItem: (name: string) => void marks.delete(name),
+  });
+  await joinCall(1);
+  await dispatch(RefreshLiveCall());
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" }));
+  expect(isInCall()).toBe(true);
+  await dispatch(RefreshLiveCall());
+  expect(isInCall()).toBe(false);
 });
 
 test.each<[CaseStatus, boolean]>([

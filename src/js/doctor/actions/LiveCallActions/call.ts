@@ -58,6 +58,9 @@ function isAwaited(state: MapOf<DoctorState>, id: unknown): boolean {
   return isSameId(call?.get("id"), id as Id) && call?.get("status") === "CALLED" && Boolean(call.get("callback"));
 }
 
+/** The server names a call-back that only waits when there is nothing else. */
+const isInNoCall = ({ call }: ActiveCaseAnswer): boolean => !call || Boolean(call.callback && call.status === "CALLED");
+
 /** What was known of the call holds good: there is nothing to take the referrer to. */
 function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
   const known = livecall.get("knownCalls")[call.id];
@@ -127,8 +130,8 @@ export const callHandlers = {
     const { call, isDeleted } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
     const waiting = (isDeleted && livecall.get("call")) || livecall.get("lastCall");
-    const over = call ? undefined : livecall.getIn(["call", "id"]);
-    if (over) forgetCall(over);
+    const over = isInNoCall(answer) && (livecall.get("call") ?? livecall.get("lastCall"));
+    if (over) forgetCall(over.get("id"));
     const isUnanswered = !isDeleted && !call && waiting?.get("callback") && waiting.get("status") === "CALLED";
     if (isDeleted || isUnanswered) {
       const name = waiting?.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
