@@ -220,6 +220,24 @@ test("a booked video call to which nobody came can be started again from where i
 
 const VIDEO = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: 8 };
 
+test.each([
+  ["goes on brings its referrer back to it", "ASSIGNED", 1],
+  ["could not be started is told", "CREATED", undefined],
+])("a refused start of a video call that %s", async (_what, status, shown) => {
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "get /consultation/case/1": { call: { ...VIDEO, status } },
+    "post /consultation/startVideocall": { success: false },
+    "post /consultation/current": { call: VIDEO },
+  });
+  await dispatch(RefreshLiveCall());
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" }));
+  await dispatch(StartVideoCall(1));
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
+  expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(!shown);
+});
+
 test("a call that ends while its referrer reads a list is forgotten", async () => {
   const answers = [{ call: VIDEO }, { call: null }];
   const { dispatch } = startReferrer({

@@ -202,9 +202,11 @@ export const callHandlers = {
     context.dispatchMe();
     context.dispatch(SaveNewCaseStep());
     joinCall(id);
+    const send = () => http.post<object>("/consultation/startVideocall", { id });
+    const look = async () => ((await fetchCase(id))?.status === "ASSIGNED" ? { success: true } : undefined);
     const answer = await attempt(
       context,
-      () => http.post("/consultation/startVideocall", { id }),
+      () => pastFailure(send, look),
       "There was an error creating the video conference. Please try again later.",
     );
     if (answer !== undefined) context.dispatch(StartedVideo());

@@ -36,6 +36,8 @@ export const activeCaseReactions: LiveCallReactions = {
     const knownCalls = { ...state.get("knownCalls"), [call.id]: stageOf(call) };
     return patch(state, { lastCall: persist<ActiveCase>(call), knownCalls });
   },
+  // Whoever had turned to something else wants to be in it again.
+  StartedVideo: (state) => patch(state, { knownCalls: {} }),
   ResumeCall: (state, call) => state.set("call", call),
 
   CommentOutcome: (state, commented) => {
