@@ -219,6 +219,47 @@ test("a booked video call to which nobody came can be started again from where i
 });
 
 const VIDEO = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: 8 };
+const CALLBACK = { id: 2, type: "CALL", callback: true, status: "CALLED" };
+const UNMET = { call: { ...VIDEO, status: "CREATED" } };
+
+test.each([
+  ["that has not taken place can be started again", UNMET, null, undefined],
+  ["that has not taken place beside a call-back can, too", UNMET, CALLBACK, undefined],
+  ["that was held is over", { call: { ...VIDEO, status: "COMPLETED" } }, null, "COMPLETED"],
+  ["that can't be asked about is over", failure(500), null, "COMPLETED"],
+])("a booked video call %s", async (_what, found, other, status) => {
+  const answers = [CALLBACK, VIDEO, other, VIDEO].map((call) => ({ call }));
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "get /consultation/case/1": found,
+    "post /consultation/current": () => answers.shift(),
+  });
+  const livecall = () => getState().get("livecall");
+  for (const _news of ["a call-back waits", "the video begins", "it ends"]) await dispatch(RefreshLiveCall());
+  expect(livecall().getIn(["call", "status"])).toBe(status);
+  expect(livecall().getIn(["lastCall", "id"])).toBe(other?.id);
+  const told = String(getState().getIn(["ui", "showErrorMessage"]) ?? "");
+  expect(told.includes("start it again from your bookings")).toBe(!status);
+  await dispatch(RefreshLiveCall());
+  expect(livecall().getIn(["call", "status"])).toBe("ASSIGNED");
+});
+
+test("the end of a video call that comes late takes nobody out of another patient's case", async () => {
+  const finished = laterAnswer<object>();
+  const { dispatch, getState, tell } = startReferrer({
+    "get /user/stats": {},
+    "post /consultation/startVideocall": { success: true },
+    "post /consultation/finishVideocall": finished.answer,
+    "post /consultation/current": { call: null },
+  });
+  tell({ type: "MakingBookingCall", args: { nhsNumber: "9434765919", step: 10 } });
+  await dispatch(StartVideoCall(1));
+  const end = dispatch(FinishVideoCall({ id: 1 }));
+  tell(DRAFT);
+  finished.give({ success: true, status: "CREATED" });
+  await end;
+  expect(getState().getIn(["livecall", "newCall", "id"])).toBe(60);
+});
 
 test.each([
   ["goes on brings its referrer back to it", "ASSIGNED", 1],

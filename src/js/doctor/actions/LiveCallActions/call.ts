@@ -10,7 +10,7 @@ import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
-import { fetchCase } from "../../../common/actions/whereabouts";
+import { fetchCase, UNMET_CALL } from "../../../common/actions/whereabouts";
 import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -32,8 +32,11 @@ const CONFLICT_DELAY = 1000;
 /** Their lists show a report that has just been completed. */
 const PERIODS_WITH_REPORTS = ["completed", "outstanding"];
 
-/** `isDeleted`: the call-back that the referrer was waiting for. */
-type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean };
+/**
+ * `isDeleted`: the call-back that the referrer was waiting for. `unmet`: the booked video call on the screen, which has
+ * ended before both were there.
+ */
+type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean; unmet?: Id };
 
 const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 
@@ -60,6 +63,9 @@ function isAwaited(state: MapOf<DoctorState>, id: unknown): boolean {
 
 /** The server names a call-back that only waits when there is nothing else. */
 const isInNoCall = ({ call }: ActiveCaseAnswer): boolean => !call || Boolean(call.callback && call.status === "CALLED");
+
+const isOnScreen = (state: MapOf<DoctorState>, id: Id): boolean =>
+  isSameId(state.getIn(["livecall", "call", "id"]), id);
 
 /** What was known of the call holds good: there is nothing to take the referrer to. */
 function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
@@ -96,6 +102,32 @@ function clearScreenFor(
   dispatch(UIActions.Actions.EnableNavigation());
 }
 
+/** Of a video call that is no more its case tells whether both have been there. */
+async function fetchLiveCase(
+  { currentState }: Pick<HandlerContext, "currentState">,
+  news: Fields | undefined,
+): Promise<ActiveCaseAnswer> {
+  const held = currentState<DoctorState>().get("livecall").get("call");
+  const isToBeAsked = held?.get("type") === "VIDEO" && held.get("status") === "ASSIGNED" && held.get("specialistId");
+  const answer = await http.post<ActiveCaseAnswer>("/consultation/current", news);
+  if (!held || !isToBeAsked || !isInNoCall(answer)) return answer;
+  const ended = await fetchCase(held.get("id")).catch(reportFailure);
+  return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
+}
+
+/** There is nothing to rate. */
+async function leaveUnmetCall(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  { call }: ActiveCaseAnswer,
+): Promise<void> {
+  const { Cancel, FoundCallback, RefreshedLiveCall } = LiveCallActions.Actions;
+  // As long as it is known to go on, it would not come back to the screen.
+  await dispatch(RefreshedLiveCall({ call: null }));
+  if (call) dispatch(FoundCallback(call));
+  await dispatch(Cancel(true));
+  dispatch(UIActions.Actions.ShowAlert(UNMET_CALL));
+}
+
 /** A specialist may have been quicker. */
 async function hasEnded(id: Id): Promise<boolean> {
   const call = await fetchCase(id);
@@ -111,12 +143,14 @@ export const callHandlers = {
     dispatchMe(news);
     if (news?.command === "deleteCase") leaveLostBooking(context, news.id as Id).catch(reportFailure);
     try {
-      const answer = await latestLiveCase(http.post("/consultation/current", news));
+      const answer = await latestLiveCase(fetchLiveCase(context, news));
       if (changesList(currentState<DoctorState>(), news)) {
         await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
       }
       const isDeleted = news?.command === "deleteCase" && isAwaited(currentState<DoctorState>(), news.id);
-      if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
+      const isUnmet = answer?.unmet && isOnScreen(currentState<DoctorState>(), answer.unmet);
+      if (isUnmet) await leaveUnmetCall(context, answer);
+      else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
     } catch (error) {
       reportFailure(error);
@@ -227,7 +261,10 @@ export const callHandlers = {
     // Nobody came to a booked call: its time may last, and it can be started again.
     if (answer?.status === "CREATED") {
       forgetCall(id);
-      context.dispatch(InvitationActions.Actions.CanceledInvitation());
+      // By now they may be at another patient's case.
+      if (isOnScreen(context.currentState<DoctorState>(), id)) {
+        context.dispatch(InvitationActions.Actions.CanceledInvitation());
+      }
     }
     await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
   },

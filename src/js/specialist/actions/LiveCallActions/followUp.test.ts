@@ -5,7 +5,8 @@ import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { ConfirmFormChange, FinishVideoCall, InitiateFollowupCall, RefreshedLiveCall } = LiveCallActions.Actions;
+const { ConfirmFormChange, FinishVideoCall, InitiateFollowupCall, ReferencesValueChanged, RefreshedLiveCall } =
+  LiveCallActions.Actions;
 
 const CURRENT = "get /consultation/current";
 const CALL: OpenCase = { id: 5, type: "CALL", status: "COMPLETED", doctor: { id: 3, name: "Dr Hart" } };
@@ -56,6 +57,28 @@ test("a booked video call to which the referrer didn't come leads back to the bo
   expect(shown()).toBeNull();
   await dispatch(RefreshedLiveCall({ call: video }));
   expect(view()).toBe("call");
+});
+
+test.each([
+  ["who has ended it", "post /consultation/finishVideocall"],
+  ["whose referrer has ended it", "get /consultation/call"],
+])("what a specialist has written for a video call that didn't take place is kept, %s", async (_who, end) => {
+  const video: OpenCase = { id: 6, type: "VIDEO", status: "ASSIGNED", specialistId: 9 };
+  const isEnded = laterAnswer<object>();
+  const { dispatch, shown, sent, alert, location } = startWithCase(CALL, {
+    "post /consultation/draft": { success: true },
+    [end]: isEnded.answer,
+  });
+  await dispatch(RefreshedLiveCall({ call: video }));
+  const isOwn = end.includes("finish");
+  const ended = dispatch(isOwn ? FinishVideoCall({ id: 6 }) : RefreshedLiveCall({ call: null }));
+  dispatch(ReferencesValueChanged([{ id: 1 }]));
+  isEnded.give({ success: true, status: "CREATED", call: { ...video, status: "CREATED" } });
+  await ended;
+  expect(location.hash).toBe("/consultations/bookings");
+  expect(shown()).toBeNull();
+  expect(alert().includes("start it again from your bookings")).toBe(!isOwn);
+  await expect.poll(() => sent("post /consultation/draft")).toHaveLength(1);
 });
 
 test("the end of a video call that comes late does not close the call that has come meanwhile", async () => {

@@ -1,12 +1,10 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { InvitationActions } from "../../../common/actions/InvitationActions";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { followLink } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { forgetCall } from "../../../common/utils/session/pressedCall";
@@ -14,6 +12,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import { saveBeforeSwitch } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
+import { leaveUnmetCall } from "../leaveCase";
 import { isLive, isOpen, isShown } from "../openCase";
 import { LiveCallActions } from ".";
 
@@ -58,19 +57,16 @@ export const followUpHandlers = {
 
   async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
-    // Of a call that didn't take place nothing can be saved afterwards.
+    // When the call has ended, its case is read anew.
     await saveBeforeSwitch(context);
     const answer = await attempt(
       context,
       () => http.post<{ status?: CaseStatus }>("/consultation/finishVideocall", { id }),
       "Sorry, please try it again.",
     );
-    // Meanwhile another call may have come, which goes on.
     if (answer) forgetCall(id);
-    if (answer?.status !== "CREATED" || (isLive(context) && !isOpen(context, id))) return;
-    // The referrer didn't come to the booked call: there is nothing to report, and it can be opened again.
-    context.dispatch(InvitationActions.Actions.CanceledInvitation());
-    followLink("/consultations/bookings");
+    // Meanwhile another case may have come, which stays.
+    if (answer?.status === "CREATED" && isOpen(context, id)) leaveUnmetCall(context);
   },
 };
 

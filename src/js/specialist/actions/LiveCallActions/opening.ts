@@ -3,6 +3,7 @@ import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { isBeingSubmitted, isFreeInOtherTabs, textArrived } from "../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { UNMET_CALL } from "../../../common/actions/whereabouts";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -19,7 +20,7 @@ import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
 import { saveAnswerNow, saveEditsBehind, watchDraft } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
-import { leaveCase } from "../leaveCase";
+import { leaveCase, leaveUnmetCall } from "../leaveCase";
 import { claimScreen, isColleagues, isLive, isOpen, isShown, leaveCaseAddress, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 
@@ -96,7 +97,11 @@ export const openingHandlers = {
     localStorage.removeItem("lastCardModeCase");
     context.dispatchMe(request);
     const answer = await fetchCase(request.justCompleted ? behind(context) : context, request.id);
-    if (answer && isWanted()) await show(context, answer);
+    if (!answer || !isWanted()) return;
+    if (request.justCompleted && answer.call.status === "CREATED") {
+      leaveUnmetCall(context);
+      context.dispatch(UIActions.Actions.ShowAlert(UNMET_CALL));
+    } else await show(context, answer);
   },
 
   OpenedCompletedCall(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
