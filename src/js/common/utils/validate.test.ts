@@ -12,8 +12,8 @@ import {
 
 describe("what each rule accepts", () => {
   test.each([
-    { rule: validEmail, accepted: ["o'brien-smith_2&co@nhs.net", "gp@example-trust.nhs.uk"] },
-    { rule: validEmail, refused: ["gp@nhsxnet", "gp@NHS.net", "gp@nhs.net.evil.test", "a@b@nhs.net", "@nhs.net"] },
+    { rule: validEmail, accepted: ["o'brien-smith_2&co@nhs.net", "gp@example-trust.nhs.uk", "gp@NHS.net"] },
+    { rule: validEmail, refused: ["gp@nhsxnet", "gp@nhs.net.evil.test", "a@b@nhs.net", "@nhs.net"] },
     { rule: validEmail, refused: ["a(b@nhs.net", "a,b@nhs.net", "a*b@nhs.net", "a b@nhs.net", "gp@", "", undefined] },
     { rule: validNhsEmail, accepted: ["gp@nhs.net"], refused: ["gp@example-trust.nhs.uk"] },
     { rule: validAnyEmail, accepted: ["gp@", "gp@anywhere at all"], refused: ["gp", "g p@nhs.net", null] },
@@ -42,7 +42,7 @@ describe("the server's list of domains", () => {
   afterEach(() => setGlobalValidEmailDomains(defaultValidDomains));
 
   test("replaces the built-in one whole, also when it is empty, and not when it is absent", () => {
-    setGlobalValidEmailDomains(["one.test", "two.test"]);
+    setGlobalValidEmailDomains(["one.test", "Two.test"]);
     setGlobalValidEmailDomains(undefined);
     expect(["gp@one.test", "gp@two.test", "gp@nhs.net"].map(validEmail)).toEqual([true, true, false]);
 

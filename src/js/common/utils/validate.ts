@@ -30,9 +30,11 @@ export function validNhsEmail(text: Text): boolean {
   return belongsTo([NHS_DOMAIN], text);
 }
 
+/** Domains have no case. */
 function belongsTo(domains: readonly string[], text: Text): boolean {
   const start = ANY_EMAIL.exec(text ?? "")?.[0];
-  return start !== undefined && domains.includes((text ?? "").slice(start.length));
+  const domain = (text ?? "").slice(start?.length).toLowerCase();
+  return start !== undefined && domains.some((known) => known.toLowerCase() === domain);
 }
 
 export function validAnyEmail(text: Text): boolean {
