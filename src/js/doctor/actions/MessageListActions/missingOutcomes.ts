@@ -9,6 +9,9 @@ import { fetchMessages } from "./fetchMessages";
 
 const PAGE = 5;
 
+/** An answer that has waited longer, in milliseconds, is asked for again. */
+const OUTDATED = 100;
+
 const loadCases = loader("missingOutcomes");
 
 /** After sign-in the referrer is asked for the outcomes that finished cases still lack. */
@@ -22,12 +25,14 @@ export const missingOutcomeHandlers = {
       { offset: offset ?? 0, max: PAGE },
       {
         async request(page) {
-          const answer = await fetchMessages("missingOutcomes", page.offset, page.max, {
-            global: false,
-            training: null,
-          });
-          if (!isRefresh) await pauseInWriting();
-          return answer;
+          const filter = { global: false, training: null };
+          for (;;) {
+            const answer = await fetchMessages("missingOutcomes", page.offset, page.max, filter);
+            const answeredAt = performance.now();
+            if (!isRefresh) await pauseInWriting();
+            // Meanwhile reports may have been read, and replies sent.
+            if (performance.now() - answeredAt < OUTDATED) return answer;
+          }
         },
         show({ cases = [], count = prompt().get("count") ?? 0 }, page) {
           // It was closed meanwhile.

@@ -4,6 +4,7 @@ import { render } from "vitest-browser-react";
 import { startWith } from "../../../common/actions/fixture";
 import { connectStore } from "../../../common/immutable-store";
 import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
+import { http } from "../../../common/utils/server/http";
 import { MessageListActions } from "../../actions/MessageListActions";
 import { storeAfter } from "../../reducers/fixture";
 import { MissingOutcomeCasesModal } from "./MissingOutcomeCasesModal";
@@ -105,14 +106,16 @@ test("a report that was read looks so, also after a page that was asked for befo
   expect(unread.elements()).toHaveLength(1);
 });
 
-test("it leaves whoever is typing a number by then to it", async () => {
+test("it leaves whoever is typing a number by then to it, and lists nothing that was rated meanwhile", async () => {
   await render(<input aria-label="NHS number" />);
   await userEvent.type(page.getByLabelText("NHS number"), "943476");
-  const greeting = greet(1);
+  const greeting = greet(2);
   const isOpen = await Promise.race([greeting, new Promise<false>((resolve) => setTimeout(resolve, 500, false))]);
   expect(isOpen).toBe(false);
+  await http.post("/consultation/rate", { id: 1 });
   const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 3000);
   await greeting;
   later.mockRestore();
   await expect.element(dialog()).toBeVisible();
+  expect(page.getByRole("radiogroup").elements()).toHaveLength(1);
 });
