@@ -16,6 +16,7 @@ import {
   sendOnce,
   sendText,
   type TextAnswer,
+  textArrived,
   whileSubmitting,
 } from "../../common/actions/unsavedTexts";
 import { whileBusy } from "../../common/actions/whileBusy";
@@ -34,7 +35,7 @@ import type { DeferredAction, HandlerContext } from "../../common/utils/store/bu
 import { centred, type Message } from "../../common/utils/texts/markup";
 import { isStillTheirs, readCase } from "./checkOpenCase";
 import { currentText, dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
-import { isOpen, isShown, watchScreen } from "./openCase";
+import { isOpen, isShown, openCase, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
@@ -73,11 +74,8 @@ export async function submitText(context: Context, submission: Submission): Prom
   const text = caseText(address, fields);
   const { dispatch } = context;
   const mayHaveArrived = textNamed(text.name).unanswered.size > 0;
-  if (isClosed(text.name) && !mayHaveArrived) {
-    // Back with its specialist, the case may have a newer text.
-    refuseText(context, text.name);
-    return;
-  }
+  const isGivenUp = isClosed(text.name) && !mayHaveArrived;
+  const wasClarified = Boolean(openCase(context)?.get("clarified"));
   const isScreenKept = watchScreen(context);
   const draft = currentText(context);
   const unsaved = unsavedText(context);
@@ -90,6 +88,13 @@ export async function submitText(context: Context, submission: Submission): Prom
   dropAutosave();
   try {
     await whileBusy(context, async () => {
+      if (isGivenUp) {
+        if (!(await isToBeSent(context, id, wasClarified))) {
+          refuse(context, text);
+          return;
+        }
+        await textArrived(text.name);
+      }
       const send = () => sendText(text, saveMeanwhile);
       const submit = () => pastLostAnswer(context, text, send, () => findSent(context, id));
       const answer = await whileSubmitting(text.name, () => orTooLate(context, text, submit));
@@ -117,6 +122,19 @@ export async function submitText(context: Context, submission: Submission): Prom
   }
 }
 
+/** A refused save may have been the server's slip, and a case that was moved may be back with its specialist. */
+async function isToBeSent(context: Context, id: Id, wasClarified: boolean): Promise<boolean> {
+  try {
+    const answer = await readCase(id);
+    // Nobody has read a question that was asked since.
+    const isAskedAgain = answer?.call?.clarified && !wasClarified;
+    return answer !== undefined && isStillTheirs(context, answer) && !isAskedAgain;
+  } catch (error) {
+    reportFailure(error);
+    return true;
+  }
+}
+
 /** A colleague's report is none of what was sent here. */
 async function findSent(context: Context, id: Id): Promise<TextAnswer | undefined> {
   const call = (await readCase(id))?.call;
@@ -127,10 +145,10 @@ async function findSent(context: Context, id: Id): Promise<TextAnswer | undefine
 /** Somebody else has the case by now, or it has its report: then the text stays, to be copied, and nothing comes back. */
 async function orTooLate(
   context: Context,
-  { name, fields }: CaseText,
+  text: CaseText,
   submit: () => Promise<TextAnswer | undefined>,
 ): Promise<TextAnswer | undefined> {
-  const { id } = fields;
+  const { id } = text.fields;
   try {
     const answer = await submit();
     if (answer && !answer.success) throw new Refusal(answer);
@@ -144,15 +162,20 @@ async function orTooLate(
     );
     if (isTheirs) throw error;
     reportFailure(error);
-    textNamed(name).unanswered.clear();
-    if (isOpen(context, id)) {
-      refuseText(context, name);
-    } else {
-      // Another case, perhaps a call, has the screen: the text can be copied nowhere else.
-      holdBack(name);
-      context.dispatch(UIActions.Actions.ShowAlert({ title: `Case ${id}`, message: notSent(fields) }));
-    }
+    textNamed(text.name).unanswered.clear();
+    refuse(context, text);
     return undefined;
+  }
+}
+
+function refuse(context: Context, { name, fields }: CaseText): void {
+  const { id } = fields;
+  if (isOpen(context, id)) {
+    refuseText(context, name);
+  } else {
+    // Another case, perhaps a call, has the screen: the text can be copied nowhere else.
+    holdBack(name);
+    context.dispatch(UIActions.Actions.ShowAlert({ title: `Case ${id}`, message: notSent(fields) }));
   }
 }
 

@@ -128,6 +128,28 @@ test.each<[when: string, answers: unknown[], found: OpenCase | null]>([
   expect(shown()?.getIn(["draftSummary", "fieldValues", 0, "value"])).toBe("Benign");
 });
 
+test.each<[what: string, found: unknown, isSent: boolean]>([
+  ["whose case is still theirs is sent", { call: WRITTEN }, true],
+  ["about which nobody can tell is sent", failure(500), true],
+  ["stays once the referrer has asked again", { call: { ...WRITTEN, clarified: true } }, false],
+])("a report that could not be saved and %s", async (_, found, isSent) => {
+  onTestFinished(() => textArrived("case 5"));
+  const drafts = [failure(403), { success: true }];
+  const { dispatch, alert, sent } = start({
+    [SUMMARY]: failure(400),
+    [DRAFT]: () => drafts.shift(),
+    "get /consultation/call": found,
+  });
+  dispatch(typed("Benign"));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(alert()).toMatch("What you write on case 5 is not saved any more");
+  await dispatch(SubmitSummary({}));
+  expect(sent(SUMMARY)).toHaveLength(isSent ? 1 : 0);
+  expect(alert()).toMatch(isSent ? "check all fields" : "not saved any more");
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(sent(DRAFT), "saved again").toHaveLength(isSent ? 2 : 1);
+});
+
 test.each([
   ["closes without a word", "Benign", "/", /it may have arrived, or not/],
   [
