@@ -69,6 +69,7 @@ function Report({ opened, dispatch }: { opened: Persistent<CaseRecord>; dispatch
   const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
   return (
     <ReportPreviewModal
+      key={call.responses?.length}
       call={call}
       dispatch={dispatch}
       onShown={() => dispatchToLists(dispatch, (lists) => lists.MarkReportAsRead(opened))}

@@ -1,12 +1,20 @@
+import { UIActions } from "../../../common/actions/UIActions";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { hasNewReport, isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
+import type { PracticePageState } from "../../../practice/store";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** Reports are read on pages with case lists, and on the practice's, which has one open over whichever view. */
+type ReadingState = CommonState & Partial<Pick<CaseListsState, "messageList"> & Pick<PracticePageState, "practice">>;
 
 /** An open report stays as it is while its specialist adds to it: the case as it is now, if it has a newer one. */
 export async function findNewReport(shown: Persistent<CaseRecord>): Promise<CaseRecord | undefined> {
@@ -19,11 +27,15 @@ export async function sendMark(shown: Persistent<CaseRecord>): Promise<unknown> 
   return http.post("/consultation/markAsRead", { id: shown.get("id"), reports: shown.get("responses")?.size });
 }
 
+/** For whoever is writing a reply to the former one: its editor closes only once they know why. */
+export async function tellNewReport(context: Context, latest: CaseRecord): Promise<void> {
+  const message = `A new report on case ${latest.id} has arrived. Please read it first: your reply has not been sent. What you have written is kept.`;
+  const callback = (): void => showNewReport(context, latest);
+  await context.dispatch(UIActions.Actions.ShowAlert({ message, callback }));
+}
+
 /** In place of the report that is open, with its reply as far as it is written. Another case keeps the screen. */
-export function showNewReport(
-  { currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">,
-  latest: CaseRecord,
-): void {
+export function showNewReport({ currentState, dispatch }: Context, latest: CaseRecord): void {
   const { ReadReport, SetReportAside } = MessageListActions.Actions;
   if (!shownOf({ currentState }, latest.id).some(Boolean)) return;
   dispatch(SetReportAside());
@@ -35,8 +47,11 @@ export function shownOf(
   { currentState }: Pick<HandlerContext, "currentState">,
   id: Id,
 ): (Persistent<CaseRecord> | undefined)[] {
-  const list = currentState<CaseListsState>().get("messageList");
-  return [list.get("consultationOfFurtherQuestion"), list.get("openedReport")].map((one) =>
-    one && isSameId(one.get("id"), id) ? one : undefined,
-  );
+  const state = currentState<ReadingState>();
+  const list = state.get("messageList");
+  const opened: (Persistent<CaseRecord> | null | undefined)[] = [
+    list?.get("consultationOfFurtherQuestion"),
+    list ? list.get("openedReport") : state.get("practice")?.get("selectedReport"),
+  ];
+  return opened.map((one) => (one && isSameId(one.get("id"), id) ? one : undefined));
 }

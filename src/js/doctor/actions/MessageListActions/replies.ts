@@ -21,7 +21,7 @@ import { REPLY_FAILED } from "../../utils/replyFailed";
 import { typedReplies } from "../../utils/typedReplies";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
-import { sendMark, showNewReport, shownOf } from "./newReports";
+import { sendMark, shownOf, tellNewReport } from "./newReports";
 
 /** `questions` is the JSON of a list of texts. Files are stored as soon as they are attached, and go by their ids. */
 export type CaseReply = { id: Id; questions: string; fileIds?: Id[] };
@@ -59,8 +59,7 @@ export const replyHandlers = {
     );
     if (!answer) return;
     if ("unseen" in answer) {
-      const callback = (): void => showNewReport(context, answer.unseen);
-      await context.dispatch(UIActions.Actions.ShowAlert({ message: unsent(reply.id), callback }));
+      await tellNewReport(context, answer.unseen);
       return;
     }
     context.dispatch(AddedFurtherQuestion(reply.id));
@@ -128,9 +127,6 @@ async function findReply({ id, questions }: CaseReply): Promise<Added | undefine
   const texts: string[] = JSON.parse(questions);
   return call.clarified && texts.every((text) => asked.includes(text.trim())) ? { success: true } : undefined;
 }
-
-const unsent = (id: Id): string =>
-  `A new report on case ${id} has arrived. Please read it first: your reply has not been sent. What you have written is kept.`;
 
 async function findUnseen(shown: Persistent<CaseRecord> | undefined): Promise<Unseen | undefined> {
   const latest = shown && (await fetchCase(shown.get("id")));

@@ -1,7 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { persist } from "../../../common/utils/store/persistent";
+import { forgetReply, noteReply } from "../../utils/typedReplies";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 
@@ -39,8 +41,8 @@ test.each([
   ["the referrer's own", REPORT, MARKED],
   ["one written by an assistant", { ...REPORT, doctor: { id: 8 }, doctorAssistant: { id: 7 } }, MARKED],
   ["a case still without a report", { ...REPORT, summary: undefined }, ["get /user/stats"]],
-  ["a colleague's", { ...REPORT, doctor: { id: 8 } }, []],
-])("%s counts as read only once it is drawn", async (_whose, report, asked) => {
+  ["a colleague's", { ...REPORT, doctor: { id: 8 } }, ["get /consultation/case/12"]],
+])("%s counts as read, if at all, only once it is drawn", async (_whose, report, asked) => {
   const { dispatch, getState, requests } = startReferrer({
     "get /consultation/case/12": { call: report },
     "post /consultation/markAsRead": { success: true },
@@ -57,9 +59,10 @@ test.each([
   ["read", { success: true }, true],
   ["unread when the server doesn't know of it", failure(500), undefined],
   ["read when only the answer was lost", failure(), true],
-])("in its list the report looks %s", async (_, answer, isRead) => {
+  ["read when nobody could tell whether it is the latest one", { success: true }, true, failure(500)],
+])("in its list the report looks %s", async (_, answer, isRead, look?: Error) => {
   const { dispatch, getState } = startReferrer({
-    "get /consultation/case/12": { call: { ...REPORT, summary: { readByRequester: isRead } } },
+    "get /consultation/case/12": look ?? { call: { ...REPORT, summary: { readByRequester: isRead } } },
     "get /consultation": { cases: [REPORT], count: 1 },
     "post /consultation/markAsRead": answer,
     "get /user/stats": {},
@@ -67,6 +70,7 @@ test.each([
   await dispatch(MessageListActions.Actions.FetchMessages({ period: "outstanding" }));
   await dispatch(MarkReportAsRead(persist<CaseRecord>(REPORT)));
   expect(getState().getIn(["messageList", "messages", 0, "summary", "readByRequester"])).toBe(isRead);
+  expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(!isRead);
 });
 
 test.each([
@@ -86,4 +90,21 @@ test.each([
   expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
   const marks = requests.filter(([name]) => name.startsWith("post"));
   expect(marks).toEqual(Array(refused).fill(["post /consultation/markAsRead", { id: 12, reports: 1 }]));
+});
+
+test("whoever is writing a reply by then hears of the new report first, and keeps what is written", async () => {
+  const former = persist<CaseRecord>({ ...REPORT, responses: [{}] });
+  const { dispatch, getState } = startReferrer({
+    "get /consultation/case/12": { call: { ...REPORT, responses: [{}, {}] } },
+  });
+  const opened = () => getState().get("messageList").get("openedReport");
+  await dispatch(ReadReport(former));
+  noteReply(12, "It has spread.");
+  onTestFinished(() => forgetReply(12));
+  await dispatch(MarkReportAsRead(former));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("A new report on case 12 has arrived");
+  expect(opened()?.get("responses")?.size).toBe(1);
+  await dispatch(UIActions.Actions.HideErrorModal());
+  expect(opened()?.get("responses")?.size).toBe(2);
+  expect(opened()?.get("typedReply")).toBe("It has spread.");
 });

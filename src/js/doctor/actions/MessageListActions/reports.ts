@@ -13,9 +13,10 @@ import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
+import { typedReplies } from "../../utils/typedReplies";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
-import { findNewReport, sendMark, showNewReport } from "./newReports";
+import { findNewReport, sendMark, showNewReport, tellNewReport } from "./newReports";
 
 type ReportMail = { id: Id; emailAddress: string };
 
@@ -40,24 +41,29 @@ export const reportHandlers = {
     dispatchMe(report);
   },
 
-  /** For the report's dialog, once the report is drawn. What only a colleague has seen stays unread. */
+  /**
+   * For the report's dialog, once the report is drawn. What only a colleague has seen stays unread, but they get the
+   * latest one, too.
+   */
   async MarkReportAsRead(context: HandlerContext<Id>, report: Persistent<CaseRecord>): Promise<void> {
     const { currentState, dispatch, dispatchMe } = context;
     const { ShowAlert } = UIActions.Actions;
     const userId = currentState().getIn(["user", "id"]);
     const requesters = [report.getIn(["doctor", "id"]), report.getIn(["doctorAssistant", "id"])];
-    if (!userId || !requesters.some((id) => isSameId(id, userId))) return;
+    if (!userId) return;
 
     const id = report.get("id");
     const look = ifLost(async () => Boolean((await fetchCase(id))?.summary?.readByRequester));
     const showLatest = async (): Promise<boolean> => {
       const latest = report.get("summary") && (await findNewReport(report));
-      if (latest) showNewReport(context, latest);
+      if (latest && typedReplies()[id]?.trim()) await tellNewReport(context, latest);
+      else if (latest) showNewReport(context, latest);
       return Boolean(latest);
     };
+    // It may come from a list that is older than the case's latest report, which nobody has seen then.
+    if (await showLatest().catch(reportFailure)) return;
+    if (!requesters.some((requester) => isSameId(requester, userId))) return;
     try {
-      // It may come from a list that is older than the case's latest report, which nobody has seen then.
-      if (await showLatest()) return;
       if (report.get("summary")) await pastFailure(() => sendMark(report), look);
       dispatchMe(id);
     } catch (error) {

@@ -16,6 +16,7 @@ import {
 import { createReducer } from "../../../common/utils/store/createReducer";
 import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import type { MessageListActions } from "../../../doctor/actions/MessageListActions";
 import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { Clinician } from "../../actions/PracticeActions/practice";
@@ -90,6 +91,7 @@ export const practice = createReducer(INITIAL_PRACTICE_STATE)
     FetchedClinicians: (state, clinicians) => state.set("clinicians", persist(clinicians)),
     FetchedApiKey: (state, apiKey) => state.set("apiKey", apiKey && persist(apiKey)),
   })
+  .reactOnlyTo<typeof MessageListActions>("MessageList", { ReadReport: openedCaseReactions.OpenReport })
   .reactTo<typeof UserManagementActions>({
     // None of them may be chosen for a text that finds others.
     FetchManagingOrganisations: (state) => state.set("managingOrganizations", List()),
