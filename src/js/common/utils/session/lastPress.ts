@@ -37,11 +37,14 @@ const PAUSE = 3000;
 
 /**
  * For what opens by itself and can wait: it would take the rest of what is being typed, and the click that answers the
- * question to which that leads.
+ * question to which that leads. Tells whether it had to wait.
  */
-export async function pauseInWriting(): Promise<void> {
-  if (!isWriting() && !topmostDialog()) return;
+export async function pauseInWriting(): Promise<boolean> {
+  if (!isWriting() && !topmostDialog()) return false;
+  let hasWaited = false;
   while (topmostDialog() || performance.now() - pressedAt < PAUSE) {
+    hasWaited = true;
     await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
   }
+  return hasWaited;
 }

@@ -9,9 +9,6 @@ import { fetchMessages } from "./fetchMessages";
 
 const PAGE = 5;
 
-/** An answer that has waited longer, in milliseconds, is asked for again. */
-const OUTDATED = 100;
-
 const loadCases = loader("missingOutcomes");
 
 /** After sign-in the referrer is asked for the outcomes that finished cases still lack. */
@@ -25,14 +22,12 @@ export const missingOutcomeHandlers = {
       { offset: offset ?? 0, max: PAGE },
       {
         async request(page) {
-          const filter = { global: false, training: null };
-          for (;;) {
-            const answer = await fetchMessages("missingOutcomes", page.offset, page.max, filter);
-            const answeredAt = performance.now();
-            if (!isRefresh) await pauseInWriting();
-            // Meanwhile reports may have been read, and replies sent.
-            if (performance.now() - answeredAt < OUTDATED) return answer;
-          }
+          const fetch = () =>
+            fetchMessages("missingOutcomes", page.offset, page.max, { global: false, training: null });
+          let answer = await fetch();
+          // Meanwhile reports may have been read, and replies sent.
+          while (!isRefresh && (await pauseInWriting())) answer = await fetch();
+          return answer;
         },
         show({ cases = [], count = prompt().get("count") ?? 0 }, page) {
           // It was closed meanwhile.
