@@ -4,7 +4,7 @@ import type { ImagePage } from "../../../src/js/common/records/files/PatientFold
 import { rolePageOf } from "../../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
 import { pageIn } from "../../paging";
-import { CASE_RIGHTS, hasReferrer, isWriter, seesPatients } from "../../state/cases/caseAccess";
+import { CASE_RIGHTS, isWriter, keeperOf, seesPatients } from "../../state/cases/caseAccess";
 import { isSecureAddress } from "../../state/cases/caseMails";
 import {
   describeLibraryFile,
@@ -74,19 +74,20 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     return { virusCheckStatus };
   });
 
-  /** Or brings back what was deleted. A specialist may be looking at the files of an open case. */
+  /** A specialist may be looking at the files of an open case: its own people change them, as long as one is there. */
+  function whyClosed(person: Person, folder: Folder): string | undefined {
+    const owner = state.cases.withFolder(folder);
+    const isClosed = owner && owner.stage !== "completed" && !isWriter(state, person, owner);
+    const keeper = isClosed && keeperOf(state, owner);
+    if (!keeper) return undefined;
+    return `Case ${owner.id} is still open: please ask ${keeper.fullname} to change its files. None of the chosen files was changed.`;
+  }
+
+  /** Or brings back what was deleted. */
   app.post("/api/images/delete", ({ session: { person }, query }) => {
     const files = chosen(person, query);
-    const closedTo = files
-      .map(({ folder }) => state.cases.withFolder(folder))
-      .find(
-        (owner) => owner && owner.stage !== "completed" && hasReferrer(state, owner) && !isWriter(state, person, owner),
-      );
-    if (closedTo) {
-      const { id, requester } = closedTo;
-      const errors = `Case ${id} is still open: please ask ${requester.fullname} to change its files. None of the chosen files was changed.`;
-      return { success: false, errors };
-    }
+    const errors = files.map(({ folder }) => whyClosed(person, folder)).find(Boolean);
+    if (errors) return { success: false, errors };
     for (const { file } of files) change(file, { hidden: !file.record.hidden });
     return { success: true };
   });

@@ -67,6 +67,10 @@ export function secretaryOf(state: State, { review: { secretary }, patient }: Ca
   return secretary && managesDrafts(state, secretary, patient.practice) ? secretary : undefined;
 }
 
+/** Who is there to see to the case, and to change its files. */
+export const keeperOf = (state: State, found: Case): Person | undefined =>
+  hasReferrer(state, found) ? found.requester : secretaryOf(state, found);
+
 /** The secretary completes a draft as its own people do. */
 export function isWriter(state: State, person: Person, found: Case): boolean {
   return isOwn(person, found) || secretaryOf(state, found)?.id === person.id;
