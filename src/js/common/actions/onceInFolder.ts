@@ -29,7 +29,7 @@ export function onceInFolder(
   }
 
   return async (file, send) => {
-    const earlier = held && tried.has(file) ? await find(file) : undefined;
+    const isRepeated = held && tried.has(file);
     tried.add(file);
     const look = async (error: unknown): Promise<Arrival | undefined> => {
       if (!isLost(error)) return undefined;
@@ -37,7 +37,7 @@ export function onceInFolder(
       if (!held) throw error;
       return find(file);
     };
-    const { folder, ...answer } = earlier ?? (await pastFailure(send, look));
+    const { folder, ...answer } = await pastFailure(async () => (isRepeated && (await find(file))) || send(), look);
     const fileId = answer.fileId ?? newIn(folder, file);
     known.add(String(fileId));
     return { folder, fileId };
@@ -49,4 +49,4 @@ export const isStoredAs = ({ fileName, size }: PatientFileRecord, file: Blob): b
   (!fileName || fileName === sentAs(file)) && (!size || size === file.size);
 
 /** What browsers call a file without a name. */
-const sentAs = (file: Blob): string => (file instanceof File ? file.name : "blob");
+const sentAs = (file: Blob): string => (file instanceof File ? file.name.replaceAll('"', "%22") : "blob");

@@ -72,9 +72,12 @@ type Review = {
 /** Those on which the line has broken before. */
 const suspects = new WeakSet<Blob>();
 
-/** A file on which the line breaks again may be to blame itself: the next try brings the others first. */
+/**
+ * A file on which the line breaks again may be to blame itself: the next try brings the others first. Where not even the
+ * look for it got through, it is not.
+ */
 function inOrder({ missing, failure, stoppedAt }: Sent<UploadFileEntry>): UploadFileEntry[] {
-  if (!stoppedAt) return missing;
+  if (!stoppedAt || failure instanceof Finding) return missing;
   const isLast = isCancelled(failure) || suspects.has(stoppedAt.blob);
   suspects.add(stoppedAt.blob);
   return isLast ? [...missing.filter((file) => file !== stoppedAt), stoppedAt] : missing;

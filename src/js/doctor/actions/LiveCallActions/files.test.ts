@@ -115,7 +115,7 @@ test("after a broken line what is missing is looked over again, goes to its own 
     return { folder: { id: 9, files: [...(HELD.files ?? []), ...files.map(record)] } };
   };
   const answers = [folder(a), failure(), failure(), folder(a, b, c)];
-  const looks = [failure(), folder(a, b), folder(a, b), folder(a, b)];
+  const looks = [failure(), failure(), failure(), folder(a, b), folder(a, b), folder(a, b)];
   const store = await startWithFolder({
     [ADDRESS]: () => answers.shift(),
     "get /consultation/fetchPatientFolder": () => looks.shift(),
@@ -130,6 +130,10 @@ test("after a broken line what is missing is looked over again, goes to its own 
   expect(review()?.get("files")).toEqual([b, c]);
   expect(kept()).toEqual([b, c]);
   expect(review()?.get("patient")).toMatchObject({ nhsNumber: "9434765919" });
+
+  sendAgain();
+  await vi.waitFor(() => expect(looks).toHaveLength(3));
+  await vi.waitFor(() => expect(review()?.get("files"), "still without reception").toEqual([b, c]));
 
   await dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
   sendAgain();
