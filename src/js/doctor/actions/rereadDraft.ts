@@ -43,7 +43,7 @@ export async function rereadDraft(context: Context, open: (id: Id) => Promise<bo
   let lost = draft.lostBy(latest);
   if (isShown()) {
     // The cursor may have been in the form all the while: what was typed meanwhile counts, and nothing follows unseen.
-    if (isReplaced) leaveField();
+    if (isReplaced) leaveForm();
     lost = compareDraft(context).lostBy(latest);
     if (isNewer) forgetWaitingSave();
     else await textArrived(name);
@@ -58,9 +58,10 @@ export async function rereadDraft(context: Context, open: (id: Id) => Promise<bo
   if (lost) context.dispatch(ShowAlert(`${notSaved(id)}\n\n${lost}`));
 }
 
-function leaveField(): void {
+/** Whoever writes in a dialog over it goes on there. */
+function leaveForm(): void {
   const field = globalThis.document?.activeElement as HTMLElement | null | undefined;
-  field?.blur();
+  if (!field?.closest("[role=dialog]")) field?.blur();
 }
 
 const filesOf = ({ folder }: Partial<NewCall>): string => (folder?.files ?? []).map((file) => file.id).join();

@@ -174,7 +174,7 @@ export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatc
 const isRefused = (id: Id | null | undefined): id is Id => Boolean(id) && isClosed(`case ${id}`);
 
 const notDeleted = (id: Id): string =>
-  `Case ${id} has not been deleted: it may have been changed elsewhere, or somebody else may have it now.`;
+  `Case ${id} has not been deleted from here: it may have been changed, sent or deleted elsewhere, or somebody else may have it now.`;
 
 function askBeforeDeleting(store: StoreProps<WritingState>["store"], isSaved: boolean, dispatch: Dispatch): void {
   const { Cancel, DeleteDraft } = LiveCallActions.Actions;
