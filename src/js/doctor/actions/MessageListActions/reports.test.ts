@@ -107,4 +107,6 @@ test("whoever is writing a reply by then hears of the new report first, and keep
   await dispatch(UIActions.Actions.HideErrorModal());
   expect(opened()?.get("responses")?.size).toBe(2);
   expect(opened()?.get("typedReply")).toBe("It has spread.");
+  await dispatch(MarkReportAsRead(former));
+  expect(getState().getIn(["ui", "showErrorMessage"]), "from a look that was slow").toBeFalsy();
 });

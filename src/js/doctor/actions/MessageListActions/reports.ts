@@ -7,7 +7,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { isSameId } from "../../../common/reducers/caseRows";
+import { hasNewReport, isSameId } from "../../../common/reducers/caseRows";
 import { pageHas } from "../../../common/utils/pages/abilities";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
@@ -16,7 +16,7 @@ import { type Persistent, persist } from "../../../common/utils/store/persistent
 import { typedReplies } from "../../utils/typedReplies";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
-import { findNewReport, sendMark, showNewReport, tellNewReport } from "./newReports";
+import { findNewReport, sendMark, showNewReport, shownOf, tellNewReport } from "./newReports";
 
 type ReportMail = { id: Id; emailAddress: string };
 
@@ -56,8 +56,10 @@ export const reportHandlers = {
     const look = ifLost(async () => Boolean((await fetchCase(id))?.summary?.readByRequester));
     const showLatest = async (): Promise<boolean> => {
       const latest = report.get("summary") && (await findNewReport(report));
-      if (latest && typedReplies()[id]?.trim()) await tellNewReport(context, latest);
-      else if (latest) showNewReport(context, latest);
+      // On a slow line it may have been opened meanwhile.
+      const isUnseen = latest && shownOf(context, id).some((shown) => shown && hasNewReport(persist(latest), shown));
+      if (isUnseen && typedReplies()[id]?.trim()) await tellNewReport(context, latest);
+      else if (isUnseen) showNewReport(context, latest);
       return Boolean(latest);
     };
     // It may come from a list that is older than the case's latest report, which nobody has seen then.
