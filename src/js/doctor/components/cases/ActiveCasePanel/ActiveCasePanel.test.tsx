@@ -51,6 +51,9 @@ test("a call-back's twenty minutes run from its beginning, and their end is aske
   vi.advanceTimersByTime(2000);
   await expect.element(page.getByText("There are currently 2")).toBeVisible();
   expect(prompts.size).toBe(1);
+
+  tell(refreshed({ ...callback, status: "ASSIGNED" }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"]), "a specialist gets through").toBeNull());
 });
 
 const ENDED: CaseRecord = { ...CALL, status: "COMPLETED", specialist: { id: 8, name: "Samuel Osei" } };

@@ -1,5 +1,6 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect, useRef } from "react";
 import { prompted } from "../../../../common/actions/prompted";
+import { UIActions } from "../../../../common/actions/UIActions";
 import { useIsShown } from "../../../../common/utils/screen/useIsShown";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { CaseViewProps } from ".";
@@ -15,9 +16,19 @@ type OpenRequestProps = CaseViewProps & { view: Exclude<CaseView, "consultation"
 /** A call or call-back that nobody has answered. */
 export function OpenRequest({ view, call, dispatch }: OpenRequestProps): ReactElement {
   const isOpen = useIsShown();
+  const isAsking = useRef(false);
+
+  // It would lie over the consultation when a specialist gets through at the last moment.
+  useEffect(
+    () => () => {
+      if (isAsking.current) dispatch(UIActions.Actions.HidePrompt(null));
+    },
+    [dispatch],
+  );
 
   /** The request may be cancelled by the time the referrer has chosen, but also answered. */
   async function askHowToGoOn(): Promise<void> {
+    isAsking.current = true;
     const triesAgain = await prompted(
       { dispatch },
       {
@@ -30,6 +41,7 @@ export function OpenRequest({ view, call, dispatch }: OpenRequestProps): ReactEl
         required: true,
       },
     );
+    isAsking.current = false;
     if (!isOpen()) return;
     if (triesAgain) dispatch(TryAgain({ callback: true, newCall: false }));
     else {
