@@ -6,7 +6,8 @@ import { path } from "../utils/server/path";
 import { hasGone } from "./unsavedTexts";
 
 /** Both have left a booked video call without having met. */
-export const UNMET_CALL = "The booked video call has not taken place. You can start it again from your bookings.";
+export const UNMET_CALL =
+  "The booked video call has not taken place. As long as its time lasts, you can start it again from your bookings.";
 
 /** As it is by now; nothing when it is no more, or no longer to be read by whoever asks. */
 export async function fetchCase(id: Id): Promise<CaseRecord | undefined> {

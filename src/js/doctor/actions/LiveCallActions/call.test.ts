@@ -279,6 +279,23 @@ test.each([
   expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(!shown);
 });
 
+test("the start of a video call that is answered late takes nobody back from a list", async () => {
+  const started = laterAnswer<object>();
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/startVideocall": started.answer,
+    "post /consultation/current": { call: VIDEO },
+  });
+  const start = dispatch(StartVideoCall(1));
+  await dispatch(RefreshLiveCall());
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(1);
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" }));
+  started.give({ success: true });
+  await start;
+  expect(getState().getIn(["livecall", "call", "id"])).toBeUndefined();
+});
+
 test("a call that ends while its referrer reads a list is forgotten", async () => {
   const answers = [{ call: VIDEO }, { call: null }];
   const { dispatch } = startReferrer({

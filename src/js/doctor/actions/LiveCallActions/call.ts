@@ -233,6 +233,7 @@ export const callHandlers = {
   /** Specialists who are invited to it find the referrer where they were when the invitation is cancelled. */
   async StartVideoCall(context: HandlerContext, id: Id): Promise<void> {
     const { RefreshLiveCall, SaveNewCaseStep, StartedVideo } = LiveCallActions.Actions;
+    const isStillWanted = claimMainView.join();
     context.dispatchMe();
     context.dispatch(SaveNewCaseStep());
     joinCall(id);
@@ -243,7 +244,8 @@ export const callHandlers = {
       () => pastFailure(send, look),
       "There was an error creating the video conference. Please try again later.",
     );
-    if (answer !== undefined) context.dispatch(StartedVideo());
+    // On a slow line they may be at another patient's case by now.
+    if (answer !== undefined && isStillWanted()) context.dispatch(StartedVideo());
     // The server's message alone may have gone astray, and the room would be out of reach.
     await context.dispatch(RefreshLiveCall());
   },
