@@ -3,6 +3,9 @@ import type { Id } from "../records/people/UserRecord";
 import { isLost } from "./lostAnswers";
 import { pastFailure } from "./pastFailure";
 
+/** Not even the look for a file got through, and it was not sent again. */
+export class NotTried extends Error {}
+
 /** The folder with a file that has come into it. */
 export type Arrival = { folder: PatientFolderRecord; fileId?: Id };
 
@@ -29,7 +32,7 @@ export function onceInFolder(
   }
 
   return async (file, send) => {
-    const isRepeated = held && tried.has(file);
+    const earlier = held && tried.has(file) ? await find(file).catch(notTried) : undefined;
     tried.add(file);
     const look = async (error: unknown): Promise<Arrival | undefined> => {
       if (!isLost(error)) return undefined;
@@ -37,11 +40,15 @@ export function onceInFolder(
       if (!held) throw error;
       return find(file);
     };
-    const { folder, ...answer } = await pastFailure(async () => (isRepeated && (await find(file))) || send(), look);
+    const { folder, ...answer } = earlier ?? (await pastFailure(send, look));
     const fileId = answer.fileId ?? newIn(folder, file);
     known.add(String(fileId));
     return { folder, fileId };
   };
+}
+
+function notTried(error: unknown): never {
+  throw isLost(error) ? new NotTried() : error;
 }
 
 /** As far as the server tells: cameras give all of their files the same name, but hardly ever two the same size. */

@@ -11,6 +11,7 @@ import { html, type Message } from "../utils/texts/markup";
 import { isToldByThePage, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
 import { uploadRefused } from "./folderRequests";
+import { NotTried } from "./onceInFolder";
 import { UIActions } from "./UIActions";
 
 /** What became of files. The server wants none of those that it `refused`; the `missing` ones can be sent again. */
@@ -73,11 +74,11 @@ type Review = {
 const suspects = new WeakSet<Blob>();
 
 /**
- * A file on which the line breaks again may be to blame itself: the next try brings the others first. Where not even the
- * look for it got through, it is not.
+ * A file on which the line breaks again may be to blame itself: the next try brings the others first. Where it was not
+ * even tried, it is not.
  */
 function inOrder({ missing, failure, stoppedAt }: Sent<UploadFileEntry>): UploadFileEntry[] {
-  if (!stoppedAt || failure instanceof Finding) return missing;
+  if (!stoppedAt || failure instanceof NotTried) return missing;
   const isLast = isCancelled(failure) || suspects.has(stoppedAt.blob);
   suspects.add(stoppedAt.blob);
   return isLast ? [...missing.filter((file) => file !== stoppedAt), stoppedAt] : missing;

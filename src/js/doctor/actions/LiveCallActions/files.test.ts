@@ -115,7 +115,7 @@ test("after a broken line what is missing is looked over again, goes to its own 
     return { folder: { id: 9, files: [...(HELD.files ?? []), ...files.map(record)] } };
   };
   const answers = [folder(a), failure(), failure(), folder(a, b, c)];
-  const looks = [failure(), failure(), failure(), folder(a, b), folder(a, b), folder(a, b)];
+  const looks = [failure(), failure(), folder(a, b), folder(a, b), folder(a, b)];
   const store = await startWithFolder({
     [ADDRESS]: () => answers.shift(),
     "get /consultation/fetchPatientFolder": () => looks.shift(),
