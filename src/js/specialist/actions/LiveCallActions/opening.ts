@@ -100,7 +100,7 @@ export const openingHandlers = {
     if (!answer || !isWanted()) return;
     if (request.justCompleted && answer.call.status === "CREATED") {
       leaveUnmetCall(context);
-      context.dispatch(UIActions.Actions.ShowAlert(UNMET_CALL));
+      context.dispatch(UIActions.Actions.ShowAlert(`${UNMET_CALL} Please choose "Day" there.`));
     } else await show(context, answer);
   },
 
