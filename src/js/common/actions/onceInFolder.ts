@@ -55,5 +55,5 @@ function notTried(error: unknown): never {
 export const isStoredAs = ({ fileName, size }: PatientFileRecord, file: Blob): boolean =>
   (!fileName || fileName === sentAs(file)) && (!size || size === file.size);
 
-/** What browsers call a file without a name. */
+/** By browsers, which give a file without a name one of their own, and encode quotation marks. */
 const sentAs = (file: Blob): string => (file instanceof File ? file.name.replaceAll('"', "%22") : "blob");
