@@ -224,7 +224,7 @@ test("of a case that they have found, administrators see the files and take the 
   const { id, folder } = consultation;
   const { record } = demo.state.folders.store(folder, picture("Neck.svg", "#e6bfa8", "#a8453a"), {});
   const see = async (browser = finder) =>
-    (await browser.get(`/consultation/patientFileThumbnail?folderId=${folder.id}&fileId=${record.id}`)).status;
+    (await browser.get(`/consultation/patientFile?folderId=${folder.id}&fileId=${record.id}`)).status;
   const take = async () => (await finder.get(`/consultation/reportZipLink/${id}`)).status;
   const mail = async () =>
     (await finder.post("/consultation/emailReport", { id: String(id), emailAddress: usernameOf("everything") })).status;

@@ -90,13 +90,14 @@ test("whoever finds a case in a list opens it, with its files, and no other", as
   const clerk = await demo.signedIn("releases");
   const open = async (browser: Browser, address: string) => (await browser.get(address)).status;
   const record = (caseId: unknown) => `/api/admin/getConsultationByHospitalDepartment/${caseId}`;
-  for (const [browser, status] of [
-    [await demo.signedIn("observer"), 200],
-    [clerk, 403],
-    [await demo.signedIn("auditor"), 403],
+  for (const [browser, ...answers] of [
+    [await demo.signedIn("observer"), 200, 200],
+    [clerk, 403, 403],
+    // Finds the file itself in the service's library.
+    [await demo.signedIn("auditor"), 403, 200],
   ] as const) {
     const picked = `/consultation/patientFile?folderId=${folder.id}&fileId=${file.record.id}`;
-    expect([await open(browser, record(id)), await open(browser, picked)]).toEqual([status, status]);
+    expect([await open(browser, record(id)), await open(browser, picked)]).toEqual(answers);
   }
   const [referral] = (await ask(clerk, "ers")).json.cases;
   expect([await open(clerk, record(referral?.id)), await open(clerk, record(9))]).toEqual([200, 404]);

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { texts } from "../../fields";
-import { readableFolder, visibleFile } from "../../state/cases/caseAccess";
+import { viewableFolder, visibleFile } from "../../state/cases/caseAccess";
 import { describeFolder } from "../../state/cases/caseRecord";
 import { archiveEntry } from "../../state/files/dicomArchive";
 import type { StoredFile } from "../../state/files/folders";
@@ -27,7 +27,7 @@ export function sharedFileRoutes(app: FastifyInstance, state: State): void {
     const { folderId, fileId, entry } = texts(request.query, "folderId", "fileId", "entry");
     const { upload, quarterTurns } = isByLink(request.query)
       ? sharedFile(request)
-      : readableFile(request, folderId, fileId);
+      : viewableFile(request, folderId, fileId);
     return sendFile(reply, entry ? archiveEntry(upload, entry) : turned(upload, quarterTurns));
   });
 
@@ -97,8 +97,8 @@ export function sharedFileRoutes(app: FastifyInstance, state: State): void {
     return file;
   }
 
-  function readableFile({ session: { person } }: FastifyRequest, folderId: string, fileId: string): StoredFile {
-    return visibleFile(state, person, readableFolder(state, person, folderId), fileId);
+  function viewableFile({ session: { person } }: FastifyRequest, folderId: string, fileId: string): StoredFile {
+    return visibleFile(state, person, viewableFolder(state, person, folderId), fileId);
   }
 }
 

@@ -203,9 +203,11 @@ test("whoever administers a service looks at its files, and whoever reads its fi
   for (const { id, folderId } of files) {
     const owner = demo.state.cases.list().find(({ folder }) => folder.id === folderId);
     const status = async (browser: Browser, address: string) => (await browser.get(address)).status;
-    const thumbnail = `/consultation/patientFileThumbnail?folderId=${folderId}&fileId=${id}`;
+    const file = `folderId=${folderId}&fileId=${id}`;
+    const shown = [`/consultation/patientFileThumbnail?${file}`, `/consultation/patientFile?${file}`];
     const report = `/consultation/case/${owner?.id}`;
-    expect([await status(viewer, thumbnail), await status(viewer, report)]).toEqual([200, 403]);
+    const seen = await Promise.all([...shown, report].map((address) => status(viewer, address)));
+    expect(seen).toEqual([200, 200, 403]);
     expect(await status(analyst, report)).toBe(200);
   }
 });
