@@ -67,3 +67,26 @@ test.each<[string, (story: CaseStory, state: State) => void]>([
   expect(await remove(colleague)).toEqual({ success: true });
   expect(deleted()).toEqual([false, false]);
 });
+
+test("a specialist turns and flags the pictures of their own cases, and nobody else at the service does", async () => {
+  const { demo, browser: specialist } = await startDemoAt("/specialist?id=1", "specialist");
+  const about = { to: "rashes", patient: NHS_NUMBERS.usual } as const;
+  const story = new CaseStory(demo.state, Date.now(), "referrer", about).write("What is this?").send();
+  const store = (name: string) =>
+    demo.state.folders.store(story.consultation.folder, picture(name, "#e6bfa8", "#a8453a"), {});
+  const [arm, keptBack] = [store("Arm.svg"), store("Kept back.svg")];
+  keptBack.record.shared = false;
+  const change = async (browser: Browser, { record }: typeof arm) => {
+    const steps = ["rotate", "makeImageSensitive"].map((step) => browser.post(`/api/images/${record.id}/${step}`));
+    return (await Promise.all(steps)).map(({ status }) => status);
+  };
+
+  expect(await change(specialist, arm), "not claimed yet").toEqual([404, 404]);
+  story.claim();
+  // One reads the service's figures, and with them its cases; the other looks at its files.
+  for (const who of ["analyst", "viewer"]) expect(await change(await demo.signedIn(who), arm)).toEqual([404, 404]);
+  expect([arm.quarterTurns, arm.record.sensitiveFlag]).toEqual([0, undefined]);
+  expect(await change(specialist, keptBack)).toEqual([404, 404]);
+  expect(await change(specialist, arm)).toEqual([200, 200]);
+  expect([arm.quarterTurns, arm.record.sensitiveFlag]).toEqual([1, true]);
+});

@@ -4,7 +4,14 @@ import type { ImagePage } from "../../../src/js/common/records/files/PatientFold
 import { rolePageOf } from "../../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
 import { pageIn } from "../../paging";
-import { CASE_RIGHTS, isWriter, keeperOf, seesPatients } from "../../state/cases/caseAccess";
+import {
+  CASE_RIGHTS,
+  isSpecialistOf,
+  isWriter,
+  keeperOf,
+  seesPatients,
+  visibleFile,
+} from "../../state/cases/caseAccess";
 import { isSecureAddress } from "../../state/cases/caseMails";
 import {
   describeLibraryFile,
@@ -109,14 +116,14 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/api/images/:id/rotate", ({ session: { person }, params }) => {
-    const { file } = fileOf(person, texts(params, "id").id);
+    const file = viewedFile(person, texts(params, "id").id);
     file.quarterTurns = (file.quarterTurns + 1) % 4;
     change(file, {});
     return { success: true };
   });
 
   app.post("/api/images/:id/makeImageSensitive", ({ session: { person }, params }) => {
-    change(fileOf(person, texts(params, "id").id).file, { sensitiveFlag: true });
+    change(viewedFile(person, texts(params, "id").id), { sensitiveFlag: true });
     return { success: true };
   });
 
@@ -157,6 +164,14 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
 
   function chosen(person: Person, fields: unknown): LibraryFile[] {
     return textList(fields, "ids").map((id) => fileOf(person, id));
+  }
+
+  /** Specialists also turn and flag what came with the cases that they hold, which is in no library of theirs. */
+  function viewedFile(person: Person, id: string): StoredFile {
+    const folder = state.folders.withFile(Number(id));
+    const owner = folder && state.cases.withFolder(folder);
+    const isAnswered = owner && isSpecialistOf(state, person, owner);
+    return isAnswered ? visibleFile(state, person, folder, id) : fileOf(person, id).file;
   }
 
   function fileOf(person: Person, id: string): LibraryFile {
