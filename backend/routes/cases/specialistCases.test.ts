@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import type { CaseListEntry, CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
@@ -187,4 +187,22 @@ test("the patient's earlier reports are listed as far as the specialist may read
   expect(ids).toContain(skin.id);
   expect(ids).not.toContain(heart.id);
   expect(await earlier({ serviceIds: "-1" })).toMatchObject({ completedCases: [], completedCasesCount: 0 });
+});
+
+test("whoever holds a case reads all the earlier ones that came with it, as long as these are sent", async () => {
+  const earlier = Array.from({ length: 12 }, () => begin({ to: "cardiology" }).write("Murmur?").send().consultation);
+  const [takenBack, ...attached] = earlier as [Case, ...Case[]];
+  const { consultation } = begin().write("Itchy since the tablets.").send();
+  for (const { id: sharedId } of [takenBack, ...attached]) {
+    const share = { consultationId: String(consultation.id), sharedId: String(sharedId) };
+    expect((await referrer.post("/consultation/shareConsultation", share)).json.success).toBe(true);
+  }
+  expect(await step(referrer, "retract", takenBack)).toBe(true);
+  const related = async (browser: Browser) =>
+    ((await open(browser, consultation)) as CaseRecord).previousConsultations?.cases.map(({ id }) => id);
+
+  expect(await related(specialist), "not claimed yet").toBeUndefined();
+  await step(specialist, "claim", consultation);
+  expect(new Set(await related(specialist))).toEqual(new Set(attached.map(({ id }) => id)));
+  expect([await related(colleague), await related(referrer)]).toEqual([undefined, undefined]);
 });

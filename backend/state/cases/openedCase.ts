@@ -1,4 +1,4 @@
-import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
 import { describeRoom } from "../calls/videoCalls";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -7,6 +7,7 @@ import type { Case } from "./Case";
 import { answersFor, readsBeforeRelease } from "./caseAccess";
 import { describeCase, describeFolder } from "./caseRecord";
 import { choosableOutcomes, describeOffered, draftToday } from "./offeredOutcomes";
+import { describePreviousCases, previousCases } from "./previousCases";
 import { withDraftAnswer } from "./reportUnderway";
 
 /** What the specialist's page asks for beside the record. */
@@ -28,8 +29,17 @@ export function describeOpenedCase(state: State, viewer: Person, shown: Case): C
     outputFormTemplate: exchange.outputForm,
     currentOutputForm: caseSettingsOf(state.services.today(choice)).outputForm ?? undefined,
     openAttachmentsOnDesktop: caseSettingsOf(choice).openAttachmentsOnDesktop === true,
-    ...(isHolder && { isIntermediateCase: draft?.redirection !== undefined && !draft.isRedirect }),
+    ...(isHolder && {
+      isIntermediateCase: draft?.redirection !== undefined && !draft.isRedirect,
+      previousConsultations: describeSharedCases(state, viewer, shown),
+    }),
   };
+}
+
+/** All that its referrer has attached, on one page. */
+function describeSharedCases(state: State, viewer: Person, shown: Case): PreviousConsultations {
+  const cases = previousCases(state, viewer, shown.patient, shown).filter((each) => shown.sharedCases.has(each));
+  return describePreviousCases(state, viewer, shown, cases, { max: String(cases.length) });
 }
 
 /** For its author, and for those who read it before it goes out: the answer to the last question, and the files. */
