@@ -1,7 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseStatus } from "../../../common/records/cases/CaseRecord";
+import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import { isInCall, joinCall } from "../../../common/utils/session/pressedCall";
+import { plain } from "../../../common/utils/store/persistent";
+import { type CaseView, caseView } from "../../components/cases/ActiveCasePanel/caseView";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
@@ -116,6 +118,7 @@ test.each([
     const answer: { call: object | null } = { call: { id: 1, type: "CALL", callback: true, status: "CALLED" } };
     const store = startReferrer({
       "get /consultation": { cases: [], count: 0 },
+      "get /consultation/case/1": { call: { id: 1, type: "CALL", status: "HUNGUP" } },
       "get /user/stats": {},
       "post /consultation/current": () => ({ ...answer }),
     });
@@ -142,6 +145,7 @@ test.each([
   const answers = [{ call: { id: 1, type: "CALL", callback: true, status: "CALLED" } }, { call: null }];
   const store = startReferrer({
     "get /consultation": { cases: [], count: 0 },
+    "get /consultation/case/1": failure(404),
     "get /user/stats": {},
     "post /consultation/current": () => answers.shift(),
   });
@@ -155,6 +159,7 @@ test.each([
 test("a booked call that rings past its end is not told as deleted", async () => {
   const answers = [{ call: { id: 1, type: "CALL", status: "CALLED", specialistId: 8 } }, { call: null }];
   const { dispatch, getState } = startReferrer({
+    "get /consultation/case/1": { call: { id: 1, type: "CALL", status: "CREATED" } },
     "get /user/stats": {},
     "post /consultation/current": () => answers.shift(),
   });
@@ -219,7 +224,7 @@ test("a booked video call to which nobody came can be started again from where i
 });
 
 const VIDEO = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: 8 };
-const CALLBACK = { id: 2, type: "CALL", callback: true, status: "CALLED" };
+const CALLBACK: CaseRecord = { id: 2, type: "CALL", callback: true, status: "CALLED" };
 const UNMET = { call: { ...VIDEO, status: "CREATED" } };
 
 test.each([
@@ -242,6 +247,54 @@ test.each([
   expect(told.includes("start it again from your bookings")).toBe(!status);
   await dispatch(RefreshLiveCall());
   expect(livecall().getIn(["call", "status"])).toBe("ASSIGNED");
+});
+
+const ANSWERED: CaseRecord = { id: 2, type: "CALL", status: "COMPLETED", specialistId: 8 };
+
+test.each<[string, CaseView, Partial<CaseRecord>, other?: CaseRecord]>([
+  ["was answered", "ended", {}],
+  ["was answered beside another patient's call-back", "ended", {}, { ...CALLBACK, id: 3 }],
+  ["was answered, and whose specialist has called again in vain,", "ended", { followupCallStatus: "TERMINATED" }],
+  ["rang in vain, and was sent in writing,", "cancelled", { type: "TEXT" }],
+  ["rang in vain", "cancelled", { status: "HUNGUP" }],
+])("a call that %s while the page slept is shown as %s", async (_what, view, found, other) => {
+  const answers = [{ id: 2, type: "CALL", status: "CALLED" }, other, other].map((call) => ({ call: call ?? null }));
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "get /consultation/case/2": { call: { ...ANSWERED, ...found } },
+    "post /consultation/current": () => answers.shift(),
+  });
+  for (const _news of ["it rings", "the page is back", "something else"]) await dispatch(RefreshLiveCall());
+  const shown = getState().getIn(["livecall", "call"]);
+  expect(shown?.get("id")).toBe(2);
+  expect(shown && caseView(plain<CaseRecord>(shown))).toBe(view);
+});
+
+test.each([
+  [
+    "has turned to a list",
+    ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" })),
+    () => undefined,
+  ],
+  ["takes up another patient's draft meanwhile", () => undefined, ({ tell }: Store) => tell(DRAFT)],
+])("a call-back that was answered while the page slept leaves alone who %s", async (_who, before, meanwhile) => {
+  const ended = laterAnswer<object>();
+  const answers = [{ call: CALLBACK }, { call: null }];
+  const store = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /consultation/case/2": ended.answer,
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+  await store.dispatch(Opened());
+  await store.dispatch(RefreshLiveCall());
+  await before(store);
+  const refresh = store.dispatch(RefreshLiveCall());
+  meanwhile(store);
+  ended.give({ call: { ...ANSWERED, callback: true, callbackAnswered: true } });
+  await refresh;
+  expect(store.getState().getIn(["livecall", "call"])).toBeFalsy();
+  expect(store.getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
 });
 
 test("the end of a video call that comes late takes nobody out of another patient's case", async () => {

@@ -34,9 +34,9 @@ const PERIODS_WITH_REPORTS = ["completed", "outstanding"];
 
 /**
  * `isDeleted`: the call-back that the referrer was waiting for. `unmet`: the booked video call on the screen, which has
- * ended before both were there.
+ * ended before both were there. `answered`: the call that still rang when this page last heard of it, as it has ended.
  */
-type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean; unmet?: Id };
+type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean; unmet?: Id; answered?: CaseRecord };
 
 const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 
@@ -102,17 +102,26 @@ function clearScreenFor(
   dispatch(UIActions.Actions.EnableNavigation());
 }
 
-/** Of a video call that is no more its case tells whether both have been there. */
+/** Of a call that is no more its case tells whether both have been there, or whether it was answered unseen. */
 async function fetchLiveCase(
   { currentState }: Pick<HandlerContext, "currentState">,
   news: Fields | undefined,
 ): Promise<ActiveCaseAnswer> {
-  const held = currentState<DoctorState>().get("livecall").get("call");
-  const isToBeAsked = held?.get("type") === "VIDEO" && held.get("status") === "ASSIGNED" && held.get("specialistId");
+  const livecall = currentState<DoctorState>().get("livecall");
+  const shown = livecall.get("call");
+  const held = shown ?? livecall.get("lastCall");
+  const hasRung = held?.get("status") === "CALLED";
+  const isVideo = shown?.get("type") === "VIDEO" && shown.get("status") === "ASSIGNED" && shown.get("specialistId");
   const answer = await http.post<ActiveCaseAnswer>("/consultation/current", news);
-  if (!held || !isToBeAsked || !isInNoCall(answer)) return answer;
+  if (!held || !(hasRung || isVideo) || !isInNoCall(answer)) return answer;
+  // It goes on waiting.
+  if (isSameId(answer.call?.id, held.get("id"))) return answer;
   const ended = await fetchCase(held.get("id")).catch(reportFailure);
-  return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
+  if (!hasRung) return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
+  // One that was sent in writing after it had rung in vain is answered, too.
+  if (ended?.type !== "CALL" || ended.status !== "COMPLETED") return answer;
+  // This page follows no further calls: it would never hear of their end.
+  return { ...answer, answered: { ...ended, followupCallStatus: null } };
 }
 
 /** There is nothing to rate. */
@@ -149,6 +158,10 @@ export const callHandlers = {
       }
       const isDeleted = news?.command === "deleteCase" && isAwaited(currentState<DoctorState>(), news.id);
       const isUnmet = answer?.unmet && isOnScreen(currentState<DoctorState>(), answer.unmet);
+      // The page may have slept, or been offline, while a specialist answered and hung up.
+      if (answer?.answered && isOnScreen(currentState<DoctorState>(), answer.answered.id)) {
+        await dispatch(RefreshedLiveCall({ call: answer.answered }));
+      }
       if (isUnmet) await leaveUnmetCall(context, answer);
       else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
@@ -161,12 +174,13 @@ export const callHandlers = {
   async RefreshedLiveCall(context: HandlerContext<ActiveCaseAnswer>, answer: ActiveCaseAnswer): Promise<void> {
     const { FoundCallback } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
-    const { call, isDeleted } = answer;
+    const { call, isDeleted, answered } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
     const waiting = (isDeleted && livecall.get("call")) || livecall.get("lastCall");
     const over = isInNoCall(answer) && (livecall.get("call") ?? livecall.get("lastCall"));
     if (over) forgetCall(over.get("id"));
-    const isUnanswered = !isDeleted && !call && waiting?.get("callback") && waiting.get("status") === "CALLED";
+    const isUnanswered =
+      !isDeleted && !answered && !call && waiting?.get("callback") && waiting.get("status") === "CALLED";
     if (isDeleted || isUnanswered) {
       const name = waiting?.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
       const end = isDeleted
