@@ -19,15 +19,17 @@ const ASSISTANT: UserRecord = {
   currentPracticeId: 3,
 };
 
-test.each<[string, UserEntry | null, stored: boolean]>([
-  ["nobody", null, true],
+test.each<[string, UserEntry | null, stored: boolean, fromQuestion?: boolean]>([
+  ["nobody yet", null, false],
   ["a clinician", { id: 8 }, true],
   ["a name that is no account", { id: "" }, false],
-])("an assistant who writes for %s", async (_whom, clinician, stored) => {
+  ["nobody, from what a patient has answered them", null, true, true],
+])("an assistant who writes for %s", async (_whom, clinician, stored, fromQuestion) => {
   const { dispatch, getState, tell } = startReferrer({
     "get /consultation/createPatientFolder": { folder: { id: 9 } },
   });
   dispatch({ type: "UserFetched", args: ASSISTANT });
+  if (fromQuestion) tell({ type: "EditQuestionConsultation", args: { id: 40, step: 2, fromQuestion } });
   if (clinician) tell({ type: "SelectDoctorToAssistant", args: clinician });
   dispatch(PreSelectConsultationOption("callBack"));
   await dispatch(UpdateSummaryMailboxWithSelectOption({ mailbox: "elm@nhs.net", decision: "ReferrerPractice" }));

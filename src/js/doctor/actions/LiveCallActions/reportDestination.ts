@@ -26,8 +26,10 @@ export const reportDestinationHandlers = {
     const { SelectConsultationOption, ToggleRecheckAssistantModal } = LiveCallActions.Actions;
     const livecall = currentState<DoctorState>().get("livecall");
     const option = livecall.getIn(["newCall", "preOption"]);
-    const clinician = livecall.getIn(["assistantSearching", "selected"]);
-    if (isAssistantDoctor(currentState().get("user")) && clinician && !clinician.get("id")) {
+    const clinicianId = livecall.getIn(["assistantSearching", "selected"])?.get("id");
+    // What a patient has answered stays with whoever asked.
+    const isFromQuestion = livecall.getIn(["newCall", "fromQuestion"]);
+    if (isAssistantDoctor(currentState().get("user")) && !clinicianId && !isFromQuestion) {
       dispatch(ToggleRecheckAssistantModal(true));
       return;
     }
