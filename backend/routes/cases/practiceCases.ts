@@ -3,7 +3,7 @@ import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord
 import { texts } from "../../fields";
 import { describePage } from "../../paging";
 import type { Case } from "../../state/cases/Case";
-import { CASE_RIGHTS, existingCase, isForSecretaries, isSent, secretaryOf } from "../../state/cases/caseAccess";
+import { CASE_RIGHTS, existingCase, isForSecretary, isSent, secretaryOf } from "../../state/cases/caseAccess";
 import { describeCase } from "../../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import type { Organisation } from "../../state/people/organisations";
@@ -37,7 +37,7 @@ export function practiceCaseRoutes(app: FastifyInstance, state: State): void {
     const isListed = (each: Case) => {
       if (sent === "true") return isSent(each) && isTheirs(each.review.secretary);
       const secretary = secretaryOf(state, each);
-      const isWaiting = each.stage === "draft" && isForSecretaries(state, each);
+      const isWaiting = each.stage === "draft" && isForSecretary(state, request.session.person, each);
       return isWaiting && (assigned === "true" ? isTheirs(secretary) : !secretary);
     };
     return describeCases(request, casesOf(practice, isListed));

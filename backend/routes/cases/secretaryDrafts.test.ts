@@ -91,6 +91,24 @@ test("a secretary who opens a claimed draft on the GPs' page returns it from the
   expect(await listsOf(secretary)).toEqual(["waiting"]);
 });
 
+test("an assistant finds what they have begun for a GP among the drafts that wait, and nobody else does", async () => {
+  const [assistant, colleague] = [secretary, await demo.signedIn("typist", "/practices?id=6")];
+  const story = new CaseStory(demo.state, Date.now(), "granarygp", {
+    patient: "9000003601",
+    to: "diabetes",
+    assistant: "letters",
+  });
+  draft = story.write("Which insulin?").consultation;
+  await read(assistant);
+  const keep = { requiresSecretarialReview: "false", saveDraft: "true" };
+  expect(await save(assistant, "Which insulin now?", keep)).toBe(200);
+  expect([await listsOf(assistant), await listsOf(colleague)]).toEqual([["waiting"], []]);
+  expect([await step(colleague, "secretary"), await step(assistant, "secretary")]).toEqual([400, 200]);
+  expect([await listsOf(assistant), await listsOf(colleague)]).toEqual([["own"], []]);
+  await step(assistant, "undoSecretary");
+  expect(await listsOf(colleague)).toEqual(["waiting"]);
+});
+
 test("of two who write, the one who began from an older text is refused", async () => {
   await handOver();
   await step(secretary, "secretary");

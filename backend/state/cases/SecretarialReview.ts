@@ -27,11 +27,11 @@ export class SecretarialReview {
     return true;
   }
 
-  /** `isForSecretaries`: it waits for one of them. Nobody takes it from the one who has it, nor does a clinician who comes back. */
-  claim(by: Person, holder: Person | undefined, isForSecretaries: boolean): boolean {
+  /** `isForThem`: they find it in the list. Nobody takes it from the one who has it, nor does a clinician who comes back. */
+  claim(by: Person, holder: Person | undefined, isForThem: boolean): boolean {
     if (this.consultation.stage !== "draft") return false;
     if (holder) return holder.id === by.id;
-    if (!isForSecretaries) return false;
+    if (!isForThem) return false;
     this.isWanted = true;
     this.secretary = by;
     this.#readers = new Set();

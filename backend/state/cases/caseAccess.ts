@@ -62,6 +62,10 @@ export function managesDrafts({ memberships }: State, person: Person, practice: 
 export const isForSecretaries = (state: State, found: Case): boolean =>
   found.review.isWanted || (found.stage === "draft" && !hasReferrer(state, found));
 
+/** Whoever has begun it for a clinician may go on with it as a secretary, too. */
+export const isForSecretary = (state: State, person: Person, found: Case): boolean =>
+  isForSecretaries(state, found) || found.assistant?.id === person.id;
+
 /** Who has claimed the draft, unless they have ceased to be a secretary of the practice. */
 export function secretaryOf(state: State, { review: { secretary }, patient }: Case): Person | undefined {
   return secretary && managesDrafts(state, secretary, patient.practice) ? secretary : undefined;

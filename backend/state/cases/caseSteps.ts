@@ -14,7 +14,7 @@ import {
   hasReferrer,
   hasRight,
   isAtService,
-  isForSecretaries,
+  isForSecretary,
   isReferrerOf,
   isSent,
   isWriter,
@@ -138,7 +138,7 @@ export const caseSteps = {
     consultation.review.want(person, secretaryOf(state, consultation), isWanted || !hasReferrer(state, consultation)),
   ),
   claimDraft: step("secretary", ({ state, person, consultation }) =>
-    consultation.review.claim(person, secretaryOf(state, consultation), isForSecretaries(state, consultation)),
+    consultation.review.claim(person, secretaryOf(state, consultation), isForSecretary(state, person, consultation)),
   ),
   returnDraft: step("writer", ({ person, consultation }) => consultation.review.handBack(person)),
   send: step("writer", ({ state, person, consultation }) => {

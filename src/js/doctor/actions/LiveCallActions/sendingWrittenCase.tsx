@@ -33,6 +33,7 @@ import { hostShell } from "../../../platform/hostShell";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { afterLastRequest, forgetWaitingSave, holdWaitingSave, saveSoon } from "../draftSaving";
+import { MessageListActions } from "../MessageListActions";
 import { missingAnswers } from "../missingAnswers";
 import { PatientRecordActions } from "../PatientRecordActions";
 import { refreshDraftLists } from "../practiceDrafts";
@@ -61,7 +62,7 @@ export type Submission = CaseRequest & {
 
 type Sent = { call: CaseRecord };
 
-type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoctorReview"> & {
+type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "saveDraft" | "requiresDoctorReview"> & {
   call: CaseRecord;
   /** Something else has the screen by now, and keeps it. */
   isLeft?: boolean;
@@ -72,7 +73,7 @@ export const sendingWrittenCaseHandlers = {
   async SubmitTextConsultation(context: HandlerContext, submission: Submission): Promise<void> {
     const { SelectedBookingTime, SubmittedTextConsultation } = LiveCallActions.Actions;
     const { currentState, dispatch } = context;
-    const { draft, fromSecretaryDraft, requiresDoctorReview } = submission;
+    const { draft, fromSecretaryDraft, saveDraft, requiresDoctorReview } = submission;
     const state = currentState<DoctorState>();
     const { id, inputForm, prescreenForm, bookingDetails } = plain<NewCall>(state.getIn(["livecall", "newCall"]));
 
@@ -130,7 +131,14 @@ export const sendingWrittenCaseHandlers = {
     }
     const call = { ...answer.call, draft };
     await dispatch(
-      SubmittedTextConsultation({ call, draft, fromSecretaryDraft, requiresDoctorReview, isLeft: !isSameCase() }),
+      SubmittedTextConsultation({
+        call,
+        draft,
+        fromSecretaryDraft,
+        saveDraft,
+        requiresDoctorReview,
+        isLeft: !isSameCase(),
+      }),
     );
   },
 
@@ -139,6 +147,7 @@ export const sendingWrittenCaseHandlers = {
     const { Cancel, Open } = LiveCallActions.Actions;
     const { dispatch } = context;
     if (!submitted.isLeft) dispatch(UIActions.Actions.EnableNavigation());
+    const opening = pageHas("ownCases") && !submitted.isLeft && dispatch(Open());
     if (submitted.draft) tellOfDraft(context, submitted);
     else {
       SOUND_SENT.play();
@@ -146,7 +155,7 @@ export const sendingWrittenCaseHandlers = {
     }
     setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY);
     if (pageHas("ownCases")) {
-      if (!submitted.isLeft) await dispatch(Open());
+      await opening;
       return;
     }
     if (!submitted.isLeft) await dispatch(Cancel(true));
@@ -164,16 +173,30 @@ export const sendingWrittenCaseHandlers = {
 };
 
 /** What a colleague has written since stays as it is, and the way leads on as from a draft that was saved. */
-async function leaveUnsaved(context: HandlerContext, { id, fromSecretaryDraft }: Submission): Promise<void> {
+async function leaveUnsaved(context: HandlerContext, submission: Submission): Promise<void> {
   const { Cancel, Open } = LiveCallActions.Actions;
-  const { currentState, dispatch } = context;
+  const { dispatch } = context;
+  const { id } = submission;
   forgetWaitingSave();
   hostShell()?.postMessage("close");
   if (!pageHas("ownCases")) {
     await dispatch(Cancel(true));
     if (id) await refreshDraftLists(context, { id, isKept: false });
-  } else if (fromSecretaryDraft) openPage(practiceDrafts(currentState()));
-  else await dispatch(Open());
+  } else await Promise.all([dispatch(Open()), openDrafts(context, submission)]);
+}
+
+/**
+ * An assistant goes on from the list that has the draft: the practice's or, without the right to that, their own. What
+ * they have left to the secretaries is done with for them.
+ */
+async function openDrafts(
+  { currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">,
+  { fromSecretaryDraft, saveDraft }: Pick<Submission, "fromSecretaryDraft" | "saveDraft">,
+): Promise<void> {
+  const { FetchMessages } = MessageListActions.Actions;
+  if (!fromSecretaryDraft) return;
+  if (currentState().get("user").get("canManageDraftCases")) openPage(practiceDrafts(currentState()));
+  else if (saveDraft) await dispatch(FetchMessages({ period: "drafts", offset: 0 }));
 }
 
 const practiceDrafts = (state: MapOf<CommonState>): string =>
@@ -283,25 +306,24 @@ const notSubmitted = (draft: boolean, status: number): string =>
 const notAllowed = (id: Id): string =>
   `Case ${id} could not be sent. Either your practice can no longer refer to this service, or the case is no longer yours. You can still copy what you have written.`;
 
-function tellOfDraft(
-  { currentState, dispatch }: HandlerContext,
-  { call, fromSecretaryDraft, requiresDoctorReview }: Submitted,
-): void {
+function tellOfDraft(context: HandlerContext, submitted: Submitted): void {
+  const { call, requiresDoctorReview, isLeft } = submitted;
   const isOwn = pageHas("ownCases");
+  // The GP system may open another patient's case behind the notice.
+  const isUntouched = claimWizard.join();
   let done = isOwn ? "saved in Drafts" : "saved to your worklist";
   if (isOwn && call.requiresSecretarialReview) done += " and sent to your secretarial team";
   // It has left a secretary's worklist with that.
   else if (requiresDoctorReview && !call.requiresSecretarialReview) {
     done = `saved in Drafts and ${call.doctor?.name} has been notified to review it`;
   }
-  const drafts = practiceDrafts(currentState());
   const record: PdsPatient | undefined = call.patient?.patientRecord;
-  dispatch(
+  context.dispatch(
     UIActions.Actions.ShowAlert({
       message: html`<p class="text-center">Case ${call.id} has been ${done}.</p>`,
       patient: record && persist(record),
       callback: () => {
-        if (isOwn && fromSecretaryDraft) openPage(drafts);
+        if (isOwn && !isLeft && isUntouched()) openDrafts(context, submitted).catch(reportFailure);
       },
     }),
   );

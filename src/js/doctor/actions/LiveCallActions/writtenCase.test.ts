@@ -278,6 +278,42 @@ test("whoever can't save a draft any more leaves it as a colleague has written i
   expect(sent(SAVE)).toHaveLength(1);
 });
 
+const PRACTICE_DRAFTS = "/practices?id=3#/draftCases";
+
+test.each<[what: string, canManageDraftCases: boolean, submission: object, opens: string]>([
+  ["saved for later, to the practice's", true, { saveDraft: true }, PRACTICE_DRAFTS],
+  ["left to the secretaries, to the practice's", true, { unClaimDraftCase: true }, PRACTICE_DRAFTS],
+  ["saved for later without the right to those, to their own", false, { saveDraft: true }, "#/consultations/drafts"],
+  ["left to the secretaries without it, to a new case", false, { unClaimDraftCase: true }, "#/live"],
+])("an assistant comes from a draft that is %s", async (_what, canManageDraftCases, submission, opens) => {
+  const practices = [{ id: 3, name: "Elm Surgery", isDoctorAssistant: true }];
+  for (const isRefused of [false, true]) {
+    const { dispatch, location, type } = await startWriting({
+      "get /consultation": { cases: [], count: 0 },
+      [SAVE]: () => (isRefused ? failure(400) : { call: { id: 40 } }),
+    });
+    Object.assign(location, { assign: (address: string) => Object.assign(location, { hash: address }) });
+    dispatch({ type: "UserFetched", args: { user: { id: 7, practices, canManageDraftCases }, currentPracticeId: 3 } });
+    type("Itching");
+    // A colleague has written on it since.
+    if (isRefused) await vi.advanceTimersByTimeAsync(2600);
+    await dispatch(SubmitTextConsultation({ id: 40, draft: true, fromSecretaryDraft: true, ...submission }));
+    await dispatch(UIActions.Actions.HideErrorModal());
+    await vi.advanceTimersByTimeAsync(100);
+    expect(location.hash, isRefused ? "refused" : "saved").toBe(opens);
+  }
+});
+
+test("another patient's case that was begun behind the notice of a draft stays when that is closed", async () => {
+  const { dispatch, getState, location } = await startWriting({ [SAVE]: { call: { id: 40 } } });
+  dispatch({ type: "UserFetched", args: { user: { id: 7, canManageDraftCases: false }, currentPracticeId: 3 } });
+  await dispatch(SubmitTextConsultation({ id: 40, draft: true, fromSecretaryDraft: true, saveDraft: true }));
+  await dispatch(EditDraftConsultation(41));
+  await dispatch(UIActions.Actions.HideErrorModal());
+  await vi.advanceTimersByTimeAsync(100);
+  expect([getState().getIn(["livecall", "newCall", "id"]), location.hash]).toEqual([41, "#/live"]);
+});
+
 test("whoever sends a text over a newer one hears once that it is not kept, and can copy it", async () => {
   const refused = failure(400, { message: "Somebody else has changed it since." });
   const { dispatch, getState, type } = await startWriting({ [SAVE]: () => refused, [SUBMIT]: refused });
