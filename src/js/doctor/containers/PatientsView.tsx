@@ -15,7 +15,7 @@ import type { DoctorState } from "../store";
 import { favouritesOf } from "../utils/favouritesOf";
 import { sectionsOf } from "./sections";
 
-const { Cancel, StartCaseFor } = LiveCallActions.Actions;
+const { Cancel, ResendExpiredQuestion, StartCaseFor } = LiveCallActions.Actions;
 const { ReadReport, RetractConsultation } = MessageListActions.Actions;
 const { ComposeLetter } = UserActions.Actions;
 const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
@@ -91,6 +91,7 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
           return dispatch(RateCase({ id, rating }));
         }}
         onReadReport={(call) => dispatch(ReadReport(call))}
+        onShowExpiredQuestion={(id) => id && dispatch(ResendExpiredQuestion(id))}
         onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
       />
     </>

@@ -8,13 +8,13 @@ import type { UserState } from "../../reducers/user";
 import { MODE_GALLERY } from "../../utils/files/captureModes";
 import { followLink } from "../../utils/pages/history";
 import { fetchedAhead } from "../../utils/pages/later";
-import { http } from "../../utils/server/http";
+import { failureOf, http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
-import { attempt, reportFailure } from "../attempt";
+import { attempt, notCompleted, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
@@ -35,6 +35,8 @@ type SentQuestionnaire = { caseId: Id; patientId: Id };
 
 const fetchActionNotice = fetchedAhead(() => import("../../components/dialogs/showActionNotice"));
 
+const SOMEBODY_ELSES_QUESTIONNAIRE =
+  "Only the colleague who has sent this questionnaire can send it again. You can send the patient a new one.";
 const NOTICE_SECONDS = 3;
 const CLOSE_DELAY = 3000;
 const UPLOAD = { title: "Upload files", icon: "add_a_photo" };
@@ -95,10 +97,13 @@ export const patientRequestHandlers = {
   },
 
   async ResendPatientToAnswerQuestion(context: HandlerContext, { id }: { id: Id }): Promise<void> {
-    await attempt(context, async () => {
+    const resend = async (): Promise<void> => {
       const address = path`/patients/interactions/resend/${id}`;
-      await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address)));
-    });
+      await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address, {}, { tellsRefusal: true })));
+    };
+    await attempt(context, resend, (error) =>
+      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notCompleted(error),
+    );
   },
 
   async ArrangePatientFileUpload(context: HandlerContext, request: PatientLinkRequest = {}): Promise<void> {

@@ -15,6 +15,7 @@ import { centred } from "../../../common/utils/texts/markup";
 import { claimWizard } from "../caseInWizard";
 import { noteSaved, saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
+import { reloadWhatIsShown } from "../MessageListActions/reloadWhatIsShown";
 import { closedToWriting } from "../whileOffered";
 import { LiveCallActions } from ".";
 
@@ -76,9 +77,11 @@ export const draftHandlers = {
   },
 
   async ResendExpiredQuestion(context: HandlerContext, id: Id): Promise<void> {
-    if (await confirmedResend(context)) {
-      await context.dispatch(UserActions.Actions.ResendPatientToAnswerQuestion({ id }));
-    }
+    const isUntouched = claimMainView.join();
+    if (!(await confirmedResend(context))) return;
+    await context.dispatch(UserActions.Actions.ResendPatientToAnswerQuestion({ id }));
+    // Also after a refusal, or a lost answer: the patient may have the new link by then.
+    if (isUntouched()) await reloadWhatIsShown(context);
   },
 
   TranscribedRecording: SimpleAction<{ uuid: string }>(),

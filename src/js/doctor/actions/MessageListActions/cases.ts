@@ -8,7 +8,6 @@ import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
-import type { CommonState } from "../../../common/reducers/CommonState";
 import { followLink } from "../../../common/utils/pages/history";
 import { SOUND_SENT } from "../../../common/utils/screen/sounds";
 import { http } from "../../../common/utils/server/http";
@@ -17,7 +16,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { html, type Message } from "../../../common/utils/texts/markup";
 import { tellRated } from "../../utils/ratedElsewhere";
 import { MessageListActions } from ".";
-import type { CaseListsState } from "./lists";
+import { reloadWhatIsShown } from "./reloadWhatIsShown";
 
 /** What the server says of an operation. */
 type Outcome = { success: boolean };
@@ -144,20 +143,4 @@ export const caseHandlers = {
 function finishSending(): void {
   SOUND_SENT.play();
   setTimeout(() => followLink("/consultations/outstanding"), SENT_DELAY);
-}
-
-/** The case may have been listed in one of several places; nobody waits for the list. */
-async function reloadWhatIsShown({ currentState, dispatch }: HandlerContext): Promise<void> {
-  const { RefreshMessages } = MessageListActions.Actions;
-  const lists = currentState<CommonState & Partial<CaseListsState>>().get("messageList");
-  // The practice's page has others, and reloads them itself.
-  if (!lists) return;
-  // A case list that is opened from the sidebar leaves the former address as it was.
-  const isListShown = lists.get("period") !== null;
-  if (window.location.hash.includes("patients") && !isListShown) {
-    const { PatientListActions } = await import("../PatientListActions");
-    await dispatch(PatientListActions.Actions.RefetchPatientConsultations());
-  } else {
-    await dispatch(RefreshMessages());
-  }
 }
