@@ -85,6 +85,17 @@ test("a referral's patient is looked up at once and recorded as the register has
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(known));
 });
 
+test("of a referral's patient whom the register doesn't know, the birth date is asked for again", async () => {
+  await openReferral({ ...ANN, dob: "05/11/1962" });
+  answer(0, null);
+  await page.getByRole("button", { name: "No", exact: true }).click();
+  await expect.element(birthday).toHaveFocus();
+  await userEvent.keyboard("05/11/1926");
+  expect(onLookUp.mock.lastCall?.[0]).toMatchObject({ nhsNumber: NUMBER, dob: "19261105" });
+  answer(1, FOUND);
+  expect(onSubmit).toHaveBeenCalledOnce();
+});
+
 test("a birth date is looked up when it is complete, and only the latest one counts", async () => {
   await openReferral({});
   await expect.element(page.getByText("943-476-5919")).toBeVisible();

@@ -62,8 +62,8 @@ export function usePatientCreation({
         message: html`<p class="text-center">No patient is found on NHS Spine with the given details. <br/><br/>Would you like to enter patient details manually?</p>`,
       },
     );
-    if (isAccepted) setStep("byHand");
-    else setBirthday("");
+    if (!isAccepted) setBirthday("");
+    setStep(isAccepted ? "byHand" : "askingBirthday");
   };
 
   const typeBirthday = (typed: string): void => {
