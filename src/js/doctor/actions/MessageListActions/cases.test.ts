@@ -2,11 +2,13 @@ import { expect, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
-import { startReferrer } from "../fixture";
+import { laterAnswer, startReferrer } from "../fixture";
+import { LiveCallActions } from "../LiveCallActions";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
 
 const { DeleteConsultation, FetchMessages, RateCase, RetractConsultation } = MessageListActions.Actions;
+const { RefreshedLiveCall } = LiveCallActions.Actions;
 const { FetchPatient } = PatientListActions.Actions;
 
 const LIST = "get /consultation";
@@ -28,6 +30,23 @@ test.each([
 
   await dispatch(RetractConsultation(12));
   await vi.waitFor(() => expect(requests.map(([name]) => name)).toContain(reloaded));
+});
+
+test("a call that is answered while a case is retracted stays", async () => {
+  const { answer, give } = laterAnswer();
+  const { dispatch, requests, getState } = startReferrer({
+    "post /consultation/retract": answer,
+    "get /user/stats": {},
+    [LIST]: { cases: [{ id: 12 }], count: 1 },
+  });
+  await dispatch(FetchMessages({ period: "outstanding" }));
+  requests.length = 0;
+  const retracted = dispatch(RetractConsultation(12));
+  await dispatch(RefreshedLiveCall({ call: { id: 40, type: "CALL", status: "ASSIGNED" } }));
+  give({ success: true });
+  await retracted;
+  expect(requests.map(([name]) => name)).not.toContain(LIST);
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(40);
 });
 
 const stands = (fields: Partial<CaseRecord>) => ({

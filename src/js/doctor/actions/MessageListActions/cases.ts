@@ -2,6 +2,7 @@ import { attempt } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
 import { isLost } from "../../../common/actions/lostAnswers";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { claimText } from "../../../common/actions/unsavedTexts";
 import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
@@ -76,14 +77,19 @@ export const caseHandlers = {
 
   async RetractConsultation(context: HandlerContext, id: Id): Promise<void> {
     const { ShowAlert } = UIActions.Actions;
+    const isUntouched = claimMainView.join();
     context.dispatchMe();
+    // The list would take the place of a call that was answered meanwhile.
+    const reload = (): void => {
+      if (isUntouched()) reloadWhatIsShown(context);
+    };
     const tell = (result: string): Message => html`<p class="text-center">Case ${id} ${result}</p>`;
     const send = () => http.post<Outcome>("/consultation/retract", { id });
     const look = async (error: unknown): Promise<Outcome | undefined> => {
       const call = await fetchCase(id);
       if (call?.draft) return { success: true };
       if (isLost(error)) return undefined;
-      reloadWhatIsShown(context);
+      reload();
       throw new Finding(whereabouts(id, call) + (call ? " It can't be saved to drafts any more." : ""));
     };
     const answer = await attempt(
@@ -93,7 +99,7 @@ export const caseHandlers = {
     );
     if (!answer) return;
     await context.dispatch(ShowAlert(tell("has been saved to drafts.")));
-    reloadWhatIsShown(context);
+    reload();
   },
 
   /**
