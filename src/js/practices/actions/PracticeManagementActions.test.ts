@@ -1,8 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
 import { UIActions } from "../../common/actions/UIActions";
+import type { AdministeredPractice } from "../../common/records/practices/PracticeRecord";
 import { http } from "../../common/utils/server/http";
+import { persist } from "../../common/utils/store/persistent";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
+import { getEditingDataBySelectedItem, practiceBody } from "../utils/practiceForm";
 import { PracticeManagementActions } from "./PracticeManagementActions";
 
 const { Save, SearchList, SelectItem, UpdateField, UpdateSearchKeyword, UploadPracticeLogo } =
@@ -74,6 +77,25 @@ test("what a colleague has changed under one's typing is not saved over unseen, 
   expect(requests).toEqual([]);
   dispatch(UIActions.Actions.HidePrompt(true));
   expect(await saving).toBe(true);
+});
+
+test.each<[what: string, change: Partial<AdministeredPractice>, asked?: RegExp]>([
+  ["another field", { locality: "Riverside" }],
+  ["the same system", { systemConfig: { type: "EMIS", username: "theirs" } }, /GP system.*Changed.*Deleted/],
+])("a practice is left without a GP system, though a colleague has changed %s meanwhile", async (_, change, asked) => {
+  const opened: AdministeredPractice = { ...GRANARY, systemConfig: { type: "EMIS", username: "granary" }, version: 1 };
+  const answers: unknown[] = [failure(412, { ...opened, ...change, version: 2 }), GRANARY];
+  const { dispatch, getState, requests } = start({ [SAVE]: () => answers.shift() });
+  dispatch(SelectItem(opened));
+  const stored = practiceBody(getEditingDataBySelectedItem(persist(opened)));
+  const saving = dispatch(Save({ ...stored, systemConfig: null, stored }));
+  if (asked) {
+    await vi.waitFor(() => expect(String(getState().getIn(["ui", "showPrompt", "message"]))).toMatch(asked));
+    dispatch(UIActions.Actions.HidePrompt(true));
+  }
+  expect(await saving).toBe(true);
+  const sent = requests.filter(([name]) => name === SAVE).map(([, body]) => body);
+  expect(sent[1]).toMatchObject({ locality: change.locality ?? "", systemConfig: undefined });
 });
 
 test("a second save after a lost answer meets its own first one, and is done", async () => {

@@ -19,11 +19,9 @@ const practices = managedOrganisations<PracticeList, AdministeredPractice, Pract
   ccgs: (context) =>
     context.currentState<AdminPageState>().get("practiceManagement").get("selectedItem")?.get("ccgs") ?? [],
   bodyOf: (practice) => practiceBody(getEditingDataBySelectedItem(practice)),
-  read: ({ systemConfig, ...body }) => ({ ...body, ...(systemConfig && { systemConfig: JSON.parse(systemConfig) }) }),
-  write: ({ systemConfig, ...body }) => ({
-    ...body,
-    ...(systemConfig ? { systemConfig: JSON.stringify(systemConfig) } : {}),
-  }),
+  // A practice without any system has the field, too: left out, it would count as not edited.
+  read: ({ systemConfig, ...body }) => ({ ...body, systemConfig: systemConfig ? JSON.parse(systemConfig) : undefined }),
+  write: ({ systemConfig, ...body }) => ({ ...body, systemConfig: systemConfig && JSON.stringify(systemConfig) }),
   labels: {
     odsCode: "ODS code",
     parentCcg: "Parent CCG",
