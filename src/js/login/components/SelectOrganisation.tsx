@@ -7,15 +7,17 @@ import { http } from "../../common/utils/server/http";
 import { goOn } from "../utils/goOn";
 import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { openRolePage } from "../utils/openRolePage";
-import { isSimplePermissions } from "../utils/organisations";
+import { choiceFor, isSimplePermissions } from "../utils/organisations";
 import { unexpectedError } from "../utils/unexpectedError";
 import { OrganisationForm } from "./OrganisationForm";
 import classes from "./SelectOrganisation.module.css";
 
 const HAND_OVER_DELAY = 500;
 
+type SelectOrganisationProps = { redirect: string | null; onClose: () => void };
+
 /** What the user works for in this session. Whoever has no choice goes straight on. */
-export function SelectOrganisation({ onClose }: { onClose: () => void }): ReactElement | null {
+export function SelectOrganisation({ redirect, onClose }: SelectOrganisationProps): ReactElement | null {
   const [choice, setChoice] = useState<UserOrganisationAnswer | null>(null);
   const [failure, setFailure] = useState<string | null>(null);
 
@@ -23,7 +25,8 @@ export function SelectOrganisation({ onClose }: { onClose: () => void }): ReactE
     setFailure(null);
     try {
       const answer = await http.get<UserOrganisationAnswer>("/user/userOrganisation");
-      if (answer.isSystemAdmin) setTimeout(() => enterAsAdministrator(answer), HAND_OVER_DELAY);
+      if (redirect && !isApp() && isOnlyChoice(redirect, answer)) goOn(redirect);
+      else if (answer.isSystemAdmin) setTimeout(() => enterAsAdministrator(answer), HAND_OVER_DELAY);
       else if (!isSimplePermissions(answer)) setChoice(answer);
       // Nothing is shown that the user could go on from.
       else if (!(await enterOnlyOrganisation(answer))) onClose();
@@ -60,6 +63,12 @@ export function SelectOrganisation({ onClose }: { onClose: () => void }): ReactE
       </section>
     </main>
   );
+}
+
+/** The page that was asked for finds the organisation by itself. */
+function isOnlyChoice(redirect: string, answer: UserOrganisationAnswer): boolean {
+  const among = choiceFor(redirect);
+  return among !== undefined && answer[among].length === 1;
 }
 
 function enterAsAdministrator({ role }: UserOrganisationAnswer): void {

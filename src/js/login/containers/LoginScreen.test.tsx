@@ -18,11 +18,11 @@ const username = page.getByLabelText("E-mail Address");
 const password = page.getByLabelText("Password");
 const code = page.getByLabelText("Access Code");
 
-async function openSignIn(answers: Record<string, unknown>) {
+async function openSignIn(answers: Record<string, unknown>, redirect: string | null = null) {
   const { requests } = startWith(answers);
   await render(
     <Theme>
-      <LoginScreen hasError={null} redirect={null} enableNHSMailSignIn enableCIS2SignIn />
+      <LoginScreen hasError={null} redirect={redirect} enableNHSMailSignIn enableCIS2SignIn />
     </Theme>,
   );
   return requests;
@@ -241,6 +241,21 @@ describe("the choice of an organisation", () => {
     await page.getByRole("radio", { name: "Elm Surgery" }).click();
     await button("Confirm").click();
     expect(vi.mocked(replacePage).mock.calls).toEqual([["/doctor?id=1"]]);
+  });
+
+  test.each([
+    ["straight on with one practice", "/doctor", "/doctor"],
+    ["by way of the choice with several services", "/specialist", "/specialist?id=4"],
+  ])("whoever asked for a clinician's page gets there %s", async (_way, redirect, reached) => {
+    const managingServices = [...CHOICE.managingServices, { id: 4, name: "Haematology", isSpecialist: true }];
+    const choice = { ...CHOICE, canAdministerSystem: false, managingServices };
+    await openSignIn({ ...SIGNED_IN, [ORGANISATIONS]: choice }, redirect);
+    await signIn();
+    if (reached !== redirect) {
+      await page.getByRole("radio", { name: "Haematology" }).click();
+      await button("Confirm").click();
+    }
+    await expect.poll(() => vi.mocked(replacePage).mock.calls).toEqual([[reached]]);
   });
 
   test("closing it leads back to the password", async () => {

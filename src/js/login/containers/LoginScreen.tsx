@@ -79,7 +79,8 @@ export function LoginScreen({
   };
 
   if (state.status === "selectOrganisation") {
-    return <SelectOrganisation onClose={() => update({ status: "login", submitting: false })} />;
+    const close = (): void => update({ status: "login", submitting: false });
+    return <SelectOrganisation redirect={redirect} onClose={close} />;
   }
   const panel: PanelProps = { state, update, onSignedIn };
   return (

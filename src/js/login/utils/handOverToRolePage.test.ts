@@ -26,6 +26,7 @@ beforeEach(() => {
 test.each([
   ["the place that was asked for", "/doctor?id=3", true, "/doctor?id=3#/patients"],
   ["the choice of an organisation", null, true, "choice"],
+  ["the choice of a practice that the address leaves open", "/doctor", true, "choice"],
   ["the server's page", null, false, "/services?id=1#/patients"],
   ["another site's page", "https://sign-in.test/next#done", true, "https://sign-in.test/next#done"],
   ["the user's own page in place of a script", " java\nscript:alert(1)", true, "/"],

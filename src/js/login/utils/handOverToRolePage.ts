@@ -4,6 +4,7 @@ import { isApp } from "../../common/utils/screen/device";
 import { analytics } from "../../platform/analytics";
 import { goOn } from "./goOn";
 import { openRolePage } from "./openRolePage";
+import { choiceFor } from "./organisations";
 
 export type SignedIn = Pick<SignInAnswer, "id" | "role" | "lastLoginApp" | "targetUrl">;
 
@@ -24,7 +25,7 @@ export function handOverToRolePage(
       if (role === "admin") openRolePage(role);
       else if (fallback) fallback();
       else openRolePage(lastLoginApp === "doctor" || lastLoginApp === "specialist" ? lastLoginApp : role);
-    } else if (fallback && !redirect) {
+    } else if (fallback && (!redirect || choiceFor(redirect))) {
       fallback();
     } else {
       console.log("signed in, opening", redirect, targetUrl);

@@ -61,6 +61,17 @@ const PLACES: Record<LoginApp, { page: string; among?: OrganisationList }> = {
   vornalixAdmin: { page: "vornalixAdmin" },
 };
 
+const CLINICIANS_PAGES: Record<string, OrganisationList> = {
+  "/doctor": "managingPractices",
+  "/specialist": "managingServices",
+};
+
+/** Those among which somebody chooses before the page opens: other programs' links name a patient, but seldom these. */
+export function choiceFor(address: string): OrganisationList | undefined {
+  const { pathname, searchParams } = new URL(address, window.location.href);
+  return searchParams.get("id") ? undefined : CLINICIANS_PAGES[pathname];
+}
+
 export type FrequentLogin = { organisation: string; isClinician: boolean; page: string; organisationId?: Id };
 
 /** Where the user mostly works, unless that is no choice any more. */
