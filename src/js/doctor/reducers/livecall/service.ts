@@ -1,5 +1,6 @@
 import type { List } from "immutable";
 import type { HospitalGroup, NewCall, ServiceChoice } from "../../../common/records/cases/NewCall";
+import type { ReportDestination } from "../../../common/records/cases/ReportDestination";
 import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { LiveCallSlice } from "./LiveCallState";
@@ -32,6 +33,15 @@ function offerServices(
 /** What the referrer expected of a call to the former choice is not for this one. */
 const choose = (state: LiveCallSlice, choice: ServiceChoice): LiveCallSlice =>
   build(state, { reasonOfCall: undefined, ...choice });
+
+const NO_DESTINATION: Record<keyof ReportDestination, undefined> = {
+  summaryMailbox: undefined,
+  summaryDecision: undefined,
+  optionalSummaryDecisions: undefined,
+  selectedSendToPracticeId: undefined,
+  sendReportToPatientViaSms: undefined,
+  externalHospitalEmails: undefined,
+};
 
 /** The service, pathway and triage hub. */
 export const serviceReactions: LiveCallReactions = {
@@ -72,7 +82,8 @@ export const serviceReactions: LiveCallReactions = {
   SelectSpeciality: (state) => build(state, { step: 2, mode: 0 }),
   SelectSpecialityMode: (state, mode) => build(state, { mode }),
   SelectedSpeciality: choose,
-  SelectedSpecialityStraightForMail: choose,
+  // Nobody is asked where its report goes: what was said for another choice would hold unseen.
+  SelectedSpecialityStraightForMail: (state, choice) => choose(build(state, NO_DESTINATION), choice),
   FetchedSpecialityForm: (state, { inputForm, prescreenForm, signpostOutcomeId }) =>
     build(state, { inputForm, prescreenForm, signpostOutcomeId }),
 };
