@@ -1,7 +1,7 @@
-import { type KeyboardEvent, type ReactElement, type Ref, useImperativeHandle, useRef, useState } from "react";
+import { type KeyboardEvent, type ReactElement, type Ref, useImperativeHandle, useState } from "react";
 import { validateNHSNumber } from "../utils/cases/validateNHSNumber";
 import { canTakeFocus } from "../utils/screen/device";
-import { FOCUS_FIRST } from "../utils/screen/focusFirst";
+import { FOCUS_FIRST, useFirstFocus } from "../utils/screen/focusFirst";
 import { classNames } from "../utils/screen/styled";
 import { CenteredNumberInput } from "./controls/CenteredNumberInput";
 import classes from "./NHSNumberInput.module.css";
@@ -30,7 +30,7 @@ export function NHSNumberInput({
   onHandleError,
   ref,
 }: NHSNumberInputProps): ReactElement {
-  const input = useRef<HTMLInputElement>(null);
+  const input = useFirstFocus<HTMLInputElement>();
   const [number, setNumber] = useState(initialNumber);
   const [valid, setValid] = useState(() => (onAdditionalValidate ?? validateNHSNumber)(initialNumber));
   const isComplete = digitsIn(number).length === 10;
@@ -76,7 +76,7 @@ export function NHSNumberInput({
         id={id}
         mask="999-999-9999"
         autoComplete="off"
-        {...(canTakeFocus() && { autoFocus: true, ...FOCUS_FIRST })}
+        {...(canTakeFocus() && FOCUS_FIRST)}
         required
         aria-invalid={isComplete && !valid}
         value={number}

@@ -1,7 +1,22 @@
+import { type RefObject, useLayoutEffect, useRef } from "react";
+import { isTextField } from "../session/lastPress";
+import { canTakeFocus } from "./device";
 import { topmostDialog } from "./topmostDialog";
 
 /** Marks the control, or what holds it, that has the focus when its dialog opens: `<Button {...FOCUS_FIRST}>`. */
 export const FOCUS_FIRST = { "data-focus-first": "" };
+
+/** For the field that a screen begins with. It may appear under a dialog: whoever writes there goes on there. */
+export function useFirstFocus<Field extends { focus: () => void }>(): RefObject<Field | null> {
+  const field = useRef<Field>(null);
+  // Only now have the dialogs of the former screen gone.
+  useLayoutEffect(() => {
+    const focus = document.activeElement;
+    const isWritingAbove = isTextField(focus) && topmostDialog()?.contains(focus);
+    if (canTakeFocus() && !isWritingAbove) field.current?.focus();
+  }, []);
+  return field;
+}
 
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
 export function focusFirst(): void {

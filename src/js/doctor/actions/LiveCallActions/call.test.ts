@@ -1,12 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
+import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { isInCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { plain } from "../../../common/utils/store/persistent";
 import { type CaseView, caseView } from "../../components/cases/ActiveCasePanel/caseView";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
+
+vi.mock("../../../common/utils/session/lastPress", { spy: true });
 
 const { Cancel, FinishVideoCall, InterruptCall, Open, Opened, RefreshLiveCall, StartVideoCall } =
   LiveCallActions.Actions;
@@ -295,6 +298,27 @@ test.each([
   await refresh;
   expect(store.getState().getIn(["livecall", "call"])).toBeFalsy();
   expect(store.getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
+});
+
+test.each([
+  ["hears of it in a pause", null, true],
+  ["hears nothing once it has begun again", VIDEO, false],
+])("whoever is writing when a booked video call has not taken place %s", async (_what, next, isTold) => {
+  const pause = laterAnswer<boolean>();
+  vi.mocked(isWriting).mockReturnValueOnce(true);
+  vi.mocked(pauseInWriting).mockReturnValueOnce(pause.answer);
+  const answers = [VIDEO, null, next].map((call) => ({ call }));
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "get /consultation/case/1": UNMET,
+    "post /consultation/current": () => answers.shift(),
+  });
+  const told = () => Boolean(getState().getIn(["ui", "showErrorMessage"]));
+  for (const _news of ["the video begins", "it ends", "what comes next"]) await dispatch(RefreshLiveCall());
+  expect(told()).toBe(false);
+  pause.give(true);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(told()).toBe(isTold);
 });
 
 test("the end of a video call that comes late takes nobody out of another patient's case", async () => {

@@ -16,16 +16,19 @@ import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseR
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
+import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { forgetCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import type { Fields, Persistent } from "../../../common/utils/store/persistent";
-import { stageOf } from "../../reducers/livecall/LiveCallState";
+import { type Fields, type Persistent, plain } from "../../../common/utils/store/persistent";
+import { type ActiveCase, stageOf } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 import { leaveLostBooking } from "./lostBooking";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const CONFLICT_DELAY = 1000;
 
@@ -39,6 +42,7 @@ const PERIODS_WITH_REPORTS = ["completed", "outstanding"];
 type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean; unmet?: Id; answered?: CaseRecord };
 
 const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
+const latestPause = latestAnswer<boolean>();
 
 /** The new-case view lies over a list, which must not come to the front under the referrer's hands. */
 function changesList(state: MapOf<DoctorState>, news: Fields | undefined): boolean {
@@ -124,17 +128,24 @@ async function fetchLiveCase(
   return { ...answer, answered: { ...ended, followupCallStatus: null } };
 }
 
+/** The next blanks of whoever is writing would close the alert, and then the dialog in which they write. */
+async function tellUnmetCall({ currentState, dispatch }: Context): Promise<void> {
+  // A specialist who has tried it once more in vain is told of once.
+  const hasWaited = await latestPause(isWriting() ? pauseInWriting() : Promise.resolve(false));
+  const livecall = currentState<DoctorState>().get("livecall");
+  const call = plain<ActiveCase>(livecall.get("call") ?? livecall.get("lastCall")) ?? null;
+  if (hasWaited !== undefined && isInNoCall({ call })) dispatch(UIActions.Actions.ShowAlert(UNMET_CALL));
+}
+
 /** There is nothing to rate. */
-async function leaveUnmetCall(
-  { dispatch }: Pick<HandlerContext, "dispatch">,
-  { call }: ActiveCaseAnswer,
-): Promise<void> {
+async function leaveUnmetCall(context: Context, { call }: ActiveCaseAnswer): Promise<void> {
+  const { dispatch } = context;
   const { Cancel, FoundCallback, RefreshedLiveCall } = LiveCallActions.Actions;
   // As long as it is known to go on, it would not come back to the screen.
   await dispatch(RefreshedLiveCall({ call: null }));
   if (call) dispatch(FoundCallback(call));
   await dispatch(Cancel(true));
-  dispatch(UIActions.Actions.ShowAlert(UNMET_CALL));
+  tellUnmetCall(context).catch(reportFailure);
 }
 
 /** A specialist may have been quicker. */

@@ -1,12 +1,12 @@
-import { Button, Input, type InputProps } from "antd";
-import { type FormEvent, type ReactElement, useState } from "react";
+import { Button, Input, type InputProps, type InputRef } from "antd";
+import { type FormEvent, type ReactElement, type Ref, useState } from "react";
 import { InfoTip } from "../../../common/components/controls/InfoTip";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { TextLink } from "../../../common/components/controls/TextLink";
-import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
 import { trackEvent } from "../../../common/mixpanel";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import { canTakeFocus } from "../../../common/utils/screen/device";
+import { FOCUS_FIRST, useFirstFocus } from "../../../common/utils/screen/focusFirst";
 import { toIsoDate } from "../../../common/utils/times/dates";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { DisplayDatePicker } from "./DisplayDatePicker";
@@ -44,6 +44,7 @@ export function PatientSearchDetails({
   claimCase,
   usePlainDateInput,
 }: PatientSearchDetailsProps): ReactElement {
+  const firstField = useFirstFocus<InputRef>();
   const [firstName, setFirstName] = useState("");
   const [surname, setSurname] = useState("");
   const [dob, setDob] = useState<string | null>(null);
@@ -68,7 +69,8 @@ export function PatientSearchDetails({
     <form className={classes.form} onSubmit={submit}>
       <NameField
         label="First Name"
-        {...(canTakeFocus() && { autoFocus: true, ...FOCUS_FIRST })}
+        ref={firstField}
+        {...(canTakeFocus() && FOCUS_FIRST)}
         value={firstName}
         onChange={setFirstName}
         help="To search for different name spellings and abbreviations, use the first three characters and *. For example, to search for Annabel, use Ann*"
@@ -91,6 +93,7 @@ export function PatientSearchDetails({
 }
 
 type NameFieldProps = Omit<InputProps, "onChange" | "value"> & {
+  ref?: Ref<InputRef>;
   label: string;
   help?: string;
   value: string;

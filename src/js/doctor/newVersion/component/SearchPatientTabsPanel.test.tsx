@@ -150,3 +150,25 @@ test("the recently viewed patients come three at a time", async () => {
   await press("Patient 4");
   expect(onLookUp.mock.calls).toEqual([["9000000004"]]);
 });
+
+test.each([
+  ["number", "Search patients", "NHS number"],
+  ["details", "Search patients", "First Name"],
+  ["number", "Notes", "Notes"],
+  ["details", "Notes", "Notes"],
+] as const)("a search by %s that appears while somebody writes in %s leaves the cursor in %s", async (...row) => {
+  const [defaultSearchType, former, next] = row;
+  await page.viewport(1280, 800);
+  await render(
+    <>
+      <input aria-label="Search patients" />
+      <div role="dialog" aria-modal="true" aria-label="Video consultation">
+        <textarea aria-label="Notes" />
+      </div>
+    </>,
+  );
+  await field(former).click();
+  await open({}, { defaultSearchType });
+  await expect.element(page.getByRole("button", { name: "Search for patient" })).toBeVisible();
+  await expect.element(field(next)).toHaveFocus();
+});
