@@ -4,6 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { message } from "../../toasts";
 import { http } from "../../utils/server/http";
+import { Dialog } from "../dialogs/Dialog";
 import { ImageLightbox } from "./ImageLightbox";
 import type { ImageLightboxProps } from "./mediaTypes";
 
@@ -168,6 +169,17 @@ test.each<[kind: string, props: Partial<ImageLightboxProps>, shown: string | nul
   await expect.element(button("Close lightbox")).toBeVisible();
   if (shown) await expect.poll(() => media()?.matches(shown)).toBe(true);
   else expect(media()).toBeNull();
+});
+
+test("what is asked about a file lies over the viewer, also when that was opened from a dialog", async () => {
+  await render(
+    <Dialog title="Attach Files">
+      <Folder downloadSrc="/link" />
+    </Dialog>,
+  );
+  await button("Download this file").click();
+  await button("Cancel").click();
+  await expect.element(button("Cancel")).not.toBeInTheDocument();
 });
 
 test("a document opens in the browser's own reader once it has been checked", async () => {

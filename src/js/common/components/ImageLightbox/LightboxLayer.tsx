@@ -1,5 +1,6 @@
 import { Modal } from "antd";
 import type { CSSProperties, ReactElement, ReactNode } from "react";
+import { LAYERS } from "../../styles/theme";
 import { useFocusReturn } from "../../utils/screen/useFocusReturn";
 import classes from "./LightboxLayer.module.css";
 import type { ViewerEvent } from "./mediaTypes";
@@ -29,6 +30,8 @@ export function LightboxLayer({ modalStyle, onDismiss, onAfterOpen, children }: 
       mask={{ closable: false }}
       onCancel={onDismiss}
       afterOpenChange={onAfterOpen}
+      // Inside a dialog the toolkit would lift it over its own questions.
+      zIndex={LAYERS.dialog}
       transitionName=""
       maskTransitionName=""
     >
