@@ -22,6 +22,17 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
   await signIn(page, "referrer");
   await referrerPage.closeGreeting();
   await referrerPage.area("My Bookings").click();
+
+  await test.step("whoever is about to upload files of a child reads what is forbidden", async () => {
+    const childs = page.getByRole("article").filter({ hasText: "Chloe BENNETT" });
+    await childs.getByRole("button", { name: "Upload Files" }).click();
+    await dropPictures(zone, ["red"]);
+    await dialog.getByRole("button", { name: "Upload", exact: true }).click();
+    await expect(dialog).toContainText("uploading an indecent image of a child is strictly forbidden");
+    await dialog.getByRole("button", { name: "Cancel" }).click();
+    await dialog.getByRole("button", { name: "Close" }).click();
+  });
+
   await page.getByRole("button", { name: "Upload Files" }).first().click();
 
   async function upload(): Promise<void> {

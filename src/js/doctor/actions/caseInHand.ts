@@ -19,11 +19,13 @@ export function caseInHand({ currentState }: Context): ReferrersCase {
   const call = livecall.get("call");
   const folder = plain<PatientFolderRecord>(call ? call.get("folder") : newCall.get("folder"));
   const patient: Persistent<PdsPatient> | null | undefined = call ? call.get("patient") : newCall.get("patient");
+  // A case that was sent tells it in the patient's record.
+  const dateOfBirth = patient?.get("dateOfBirth") ?? call?.getIn(["patient", "patientRecord", "dateOfBirth"]);
   return {
     caseId: call?.get("id") ?? newCall.get("id") ?? newCall.getIn(["pendingCall", "id"]) ?? undefined,
     folderId: folder?.id,
     nhsNumber: patient?.get("nhsNumber") ?? newCall.get("nhsNumber") ?? undefined,
-    patient: plain<PdsPatient>(patient),
+    patient: patient ? { ...plain<PdsPatient>(patient), dateOfBirth } : undefined,
     folder,
   };
 }

@@ -1,7 +1,9 @@
+import dayjs from "dayjs";
 import { expect, type Mock, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import { CONSENT_NOTE } from "../../utils/consentTexts";
 import { saveNow } from "../draftSaving";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
@@ -180,6 +182,19 @@ test.each(["while they are chosen", "while they are sent"])(
     expect(filesIn("call")).toEqual([]);
   },
 );
+
+test.each([
+  [17, CONSENT_NOTE],
+  [18, undefined],
+])("files of a live call's patient who is %i years old are asked about with this note: %s", async (years, note) => {
+  const { dispatch, getState } = await startWithFolder({});
+  const dateOfBirth = dayjs().subtract(years, "year").format("DD/MM/YYYY");
+  const patientRecord = { id: 31, patient: { id: 5001 }, fullName: "Chloe BENNETT", dateOfBirth };
+  await dispatch(RefreshedLiveCall({ call: { ...OTHER_CALL, patient: { ...OTHER_CALL.patient, patientRecord } } }));
+  dispatch(UploadFile([photo()]));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
+  expect(getState().getIn(["ui", "showConfirmation"])?.get("note")).toBe(note);
+});
 
 test("a picture that was turned slowly is asked for no more once another case has the screen", async () => {
   const { dispatch, filesIn, requests } = await startWithFolder({});

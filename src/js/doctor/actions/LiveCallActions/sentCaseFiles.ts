@@ -10,7 +10,7 @@ import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { LiveCallActions } from ".";
 
-type SentCase = { id: Id; nhsNumber?: string; patientFolderId?: Id };
+type SentCase = { id: Id; nhsNumber?: string; dateOfBirth?: string; patientFolderId?: Id };
 
 /** Files and earlier cases for a case that was sent or booked already. */
 export const sentCaseFileHandlers = {

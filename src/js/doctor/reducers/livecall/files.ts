@@ -32,13 +32,19 @@ export const fileReactions: LiveCallReactions = {
   HiddenFolders: (state) => attach(state, { folders: null, showFolderSelector: false }),
   SelectedFolder: (state, folder) => attach(state, { folder, showFolderSelector: false }),
 
-  ShowUploadShareFiles: (state, { id, nhsNumber, patientFolderId }) => {
+  ShowUploadShareFiles: (state, { id, nhsNumber, dateOfBirth, patientFolderId }) => {
     // Unless it was booked a moment ago, the sent case stands in for the one being built.
     const isBeingBuilt = isSameId(state.getIn(["newCall", "pendingCall", "id"]), id);
     const held = isBeingBuilt ? state : forgetPatient(state);
     // It takes files also when those that are in it can't be fetched.
     const folder = !held.getIn(["newCall", "folder"]) && patientFolderId ? { id: patientFolderId } : undefined;
-    return build(held.set("showUploadShareFiles", true), { id, nhsNumber, ...(folder && { folder }) });
+    const patient = held.getIn(["newCall", "patient"]) ? undefined : { nhsNumber, dateOfBirth };
+    return build(held.set("showUploadShareFiles", true), {
+      id,
+      nhsNumber,
+      ...(folder && { folder }),
+      ...(patient && { patient }),
+    });
   },
   CloseUploadShareFiles: (state) => state.set("showUploadShareFiles", false),
 };

@@ -24,7 +24,7 @@ dayjs.extend(advancedFormat);
 /** Without a callback its button is left out. */
 export type BookingCallbacks = FavouriteCallbacks & {
   makeBookingCall?: (call: { id: Id; videocall: boolean; videocallId?: Id }) => void;
-  onShowUploadShareFiles?: (folder: { patientFolderId?: Id; id: Id; nhsNumber?: string }) => void;
+  onShowUploadShareFiles?: (sent: { patientFolderId?: Id; id: Id; nhsNumber?: string; dateOfBirth?: string }) => void;
   /** Runs the callback once the referrer has signed. */
   onSwitchElectronicalSign: (request: { component: ReactNode; callback: () => void }) => void;
   onCancelBooking: (booking: { id: Id }) => void;
@@ -158,7 +158,12 @@ function Preparations({
   const { id, hasUpload, folder, patient } = booking.consultation;
   const files = folder?.files?.filter(({ hidden }) => !hidden);
   const showFiles = (): void =>
-    onShowUploadShareFiles?.({ patientFolderId: folder?.id, id, nhsNumber: patient?.nhsNumber });
+    onShowUploadShareFiles?.({
+      patientFolderId: folder?.id,
+      id,
+      nhsNumber: patient?.nhsNumber,
+      dateOfBirth: booking.patientRecord?.dateOfBirth,
+    });
   const cancel = (): void =>
     onSwitchElectronicalSign({
       component: <CancellationHeading booking={booking} />,
