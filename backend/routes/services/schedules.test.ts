@@ -4,6 +4,7 @@ import type { DashboardData } from "../../../src/js/common/records/cases/Dashboa
 import type { UserRecord } from "../../../src/js/common/records/people/UserRecord";
 import type { ScheduleEntry } from "../../../src/js/common/records/services/ScheduleEntry";
 import { mondayOf } from "../../../src/js/common/utils/times/dates";
+import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { isOffered } from "../../state/calls/bookableTimes";
 import { followOnCall, specialistsOnCall } from "../../state/services/onCall";
@@ -91,6 +92,25 @@ test("whoever leaves a time on their rota stays off call to its end, and comes b
   expect(await toggle()).toBeUndefined();
   clock("15:00");
   expect(await userOf(leila)).toMatchObject({ status: "Online", onlineTill: "midnight" });
+});
+
+test("a holiday at one service, with a duty there, keeps nobody from going on call for the others", async () => {
+  await create(jonas, { hospitalDepartmentId: RESPIRATORY });
+  await create(jonas, { hospitalDepartmentId: GASTROENTEROLOGY, timeFrom: "11:00" });
+  const holidays = [{ startDate: TODAY, endDate: TODAY }];
+  demo.state.memberships.change(demoPerson(demo.state, "roving"), SERVICES.respiratory, { roles: { holidays } });
+  const rungJonas = () => [GASTROENTEROLOGY, RESPIRATORY].map((service) => rungAt(service).includes("Jonas"));
+  const toggle = async () => {
+    await jonas.post("/specialist/toggleOnline");
+    return rungJonas();
+  };
+  expect(rungJonas()).toEqual([false, false]);
+  expect([await toggle(), await toggle()]).toEqual([
+    [true, false],
+    [false, false],
+  ]);
+  clock("11:00");
+  expect(rungJonas(), "with the next duty").toEqual([true, false]);
 });
 
 test("who pauses is not rung for that service, until the pause ends", async () => {

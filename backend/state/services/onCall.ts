@@ -58,9 +58,12 @@ export function toggleOnCall(state: State, person: Person): void {
   if (services.length > 0 && services.every(({ id }) => isOnHoliday(state, person, id))) {
     throw new Refusal(400, "You are on holiday today, or your role has the day off.");
   }
-  if (isOnCall(state, person)) person.onCallByHand = rotaEnd ? { isOn: false, till: rotaEnd } : undefined;
-  else if (rotaEnd) person.onCallByHand = undefined;
-  else goOnCall(person);
+  const wasOnCall = isOnCall(state, person);
+  person.onCallByHand = undefined;
+  // A time on the rota of a service from which they are on holiday puts nobody on call.
+  const isOnDuty = isOnCall(state, person);
+  if (wasOnCall && isOnDuty && rotaEnd) person.onCallByHand = { isOn: false, till: rotaEnd };
+  else if (!wasOnCall && !isOnDuty) goOnCall(person);
   state.changed(person);
 }
 
