@@ -34,7 +34,10 @@ function Screen(props: StoreProps<CommonState>) {
       <InvitationPopover invitation={props.store.get("ui").get("invitation")} dispatch={props.dispatch}>
         <button type="button">Live Call</button>
       </InvitationPopover>
-      <p style={{ marginTop: 300 }}>Elsewhere</p>
+      {/* Cards of cases keep their clicks to themselves, too. */}
+      <button type="button" style={{ marginTop: 300 }} onClick={(event) => event.stopPropagation()}>
+        Elsewhere
+      </button>
       <Dialogs {...props} />
     </>
   );

@@ -58,8 +58,9 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
     function refuseElsewhere({ target, timeStamp }: globalThis.MouseEvent): void {
       if (timeStamp > seenAt && !question.current?.contains(target as Node)) dispatch(InvitationRefuse());
     }
-    document.addEventListener("click", refuseElsewhere);
-    return () => document.removeEventListener("click", refuseElsewhere);
+    // Before whatever is clicked: cards of cases keep their clicks to themselves.
+    document.addEventListener("click", refuseElsewhere, true);
+    return () => document.removeEventListener("click", refuseElsewhere, true);
   }, [isWanted, dispatch]);
   return (
     <div ref={question} role="alert" className={classes.invitation}>
