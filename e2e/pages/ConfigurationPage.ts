@@ -17,7 +17,8 @@ export class ConfigurationPage extends ServicePage {
     this.pathways = this.tree.getByRole("treeitem").filter({ hasNotText: "Dermatology" });
     this.heading = page.locator("form").getByRole("heading", { level: 2 });
     this.settings = page.getByRole("tabpanel").last();
-    this.savedNotice = page.getByText("Changes saved");
+    // That of the save before may still be there.
+    this.savedNotice = page.getByText("Changes saved").last();
   }
 
   node(name: string): Locator {
