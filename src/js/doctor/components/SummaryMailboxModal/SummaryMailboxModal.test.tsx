@@ -66,7 +66,7 @@ test("the report goes to the patient's practice, and copies where the referrer w
 });
 
 test.each<[what: string, PdsPatient, reason: RegExp]>([
-  ["off the system", { registeredPractice: "Elm Surgery" }, /not yet registered with Vornallix/],
+  ["off the system", { registeredPractice: "Elm Surgery" }, /not yet registered with Vornalix/],
   ["unknown", {}, /not recorded on the NHS Spine/],
 ])("where the patient's practice is %s, another one has to be chosen", async (_what, patient, reason) => {
   const onSelect = await open(patient);

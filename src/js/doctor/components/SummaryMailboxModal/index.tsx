@@ -118,7 +118,7 @@ function RegisteredPractice({ patient }: Pick<SummaryMailboxModalProps, "patient
       {patient && name && <div>{registeredPracticeAddress(patient)}</div>}
       {isOffTheSystem && (
         <MissingNotice>
-          Report cannot be sent to the patient's registered practice because it's not yet registered with Vornallix
+          Report cannot be sent to the patient's registered practice because it's not yet registered with Vornalix
         </MissingNotice>
       )}
       {!name && (
