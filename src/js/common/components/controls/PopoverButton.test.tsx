@@ -73,6 +73,6 @@ test("a long panel can be reached from its beginning, wherever its button stands
     </div>,
   );
   await button("Assign").click();
-  await button("Colleague 1.").click({ timeout: 2000 });
+  await button("Colleague 1.").click();
   expect(onChoose).toHaveBeenCalledWith("Colleague 1.");
 });
