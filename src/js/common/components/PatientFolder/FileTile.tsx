@@ -11,7 +11,8 @@ import { TILE_WIDTH, Tile, TileName } from "./Tile";
 type FileTileProps = FolderViewOptions & { folder: PatientFolderRecord; file: PatientFileRecord };
 
 export function FileTile(props: FileTileProps): ReactElement {
-  const { folder, file, mode, readOnly, intermediateMode, canSelect, onSelectFile, onDeleteFile } = props;
+  const { folder, file, mode, readOnly, intermediateMode, canSelect } = props;
+  const { onSelectFile, onDeleteFile, onFileShareChanged } = props;
   const isUnread = mode !== "doctor" && !intermediateMode && folder.unreadFileIds?.some((id) => isSameId(id, file.id));
 
   return (
@@ -25,12 +26,12 @@ export function FileTile(props: FileTileProps): ReactElement {
       onRemove={readOnly ? undefined : () => onDeleteFile?.(folder.id, file.id)}
     >
       <ConsentIcon consented={file.consented} />
-      {readOnly ? (
+      {readOnly || !onFileShareChanged ? (
         <div className={classes.caption}>
           <TileName {...file} />
         </div>
       ) : (
-        <ShareToggle {...props} />
+        <ShareToggle file={file} onChange={(shared) => onFileShareChanged(folder.id, file.id, shared)} />
       )}
     </Tile>
   );
@@ -50,16 +51,14 @@ export function viewersOf(
 }
 
 /** The box itself can't be seen: a file that is withheld is marked instead. */
-function ShareToggle({ folder, file, onFileShareChanged }: FileTileProps): ReactElement {
+function ShareToggle({
+  file,
+  onChange,
+}: Pick<FileTileProps, "file"> & { onChange: (shared: boolean) => void }): ReactElement {
   const shared = Boolean(file.shared);
   return (
     <label className={classes.caption} title={shared ? "Shared with the specialist" : "Not shared"}>
-      <input
-        type="checkbox"
-        className="visually-hidden"
-        checked={shared}
-        onChange={() => onFileShareChanged?.(folder.id, file.id, !shared)}
-      />
+      <input type="checkbox" className="visually-hidden" checked={shared} onChange={() => onChange(!shared)} />
       <TileName {...file} />
       {!shared && (
         <span className={classes.withheld}>

@@ -70,6 +70,12 @@ test("a file is opened, withheld and removed, each without the others", async ()
   expect(onSelectFile).toHaveBeenCalledWith(30, 1, true);
 });
 
+test("whoever can't withhold a file from the other side reads its name, and meets no switch", async () => {
+  await show({ onFileShareChanged: undefined });
+  await expect.element(tile("letter.pdf")).not.toHaveTextContent("Not shared");
+  expect(page.getByRole("checkbox").elements()).toEqual([]);
+});
+
 /** A picture, and perhaps a text beside it. */
 function paste(target: EventTarget, text?: string): void {
   const clipboardData = new DataTransfer();
