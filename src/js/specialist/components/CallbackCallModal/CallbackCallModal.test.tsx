@@ -6,6 +6,7 @@ import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { Dialogs } from "../../../common/components/dialogs/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
@@ -72,4 +73,21 @@ test("closed, it asks before it gives the case back", async () => {
   await button("Yes").click();
   await expect.element(page.getByText("Responding to a Call Back request")).not.toBeInTheDocument();
   expect(requests).toEqual([[RELEASE, { id: 5, shouldNotifyResponse: true }]]);
+});
+
+test("a picture that is flagged as sensitive is covered at once", async () => {
+  const { ClaimedCallback, RefreshedCallback } = LiveCallActions.Actions;
+  const picture = { id: 2, name: "Arm.png", contentType: "image/png", shared: true };
+  const holding = (file: PatientFileRecord): CaseRecord => ({ ...CALLBACK, folder: { id: 20, files: [file] } });
+  store.dispatch(ClaimedCallback(holding(picture)));
+  startWith({ "post /api/images/2/makeImageSensitive": { success: true } });
+  const refresh = vi.spyOn(LiveCallActions.Actions, "RefreshLiveCall");
+  refresh.mockReturnValue(RefreshedCallback(holding({ ...picture, sensitiveFlag: true })) as never);
+
+  await page.getByRole("button", { name: "Arm.png" }).click();
+  expect(refresh).not.toHaveBeenCalled();
+  await button("Flag as sensitive").click();
+  await button("Confirm").click();
+  await expect.element(page.getByText("has been flagged as containing sensitive content")).toBeVisible();
+  refresh.mockRestore();
 });

@@ -12,6 +12,7 @@ import { PatientInfoHeader } from "../../../common/components/patients/PatientIn
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { openBrowser } from "../../../common/utils/detectBroswer";
 import { isApp } from "../../../common/utils/screen/device";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
@@ -95,6 +96,12 @@ function Attachments({
   const [showLightbox, setShowLightbox] = useState<Id | null>(null);
   const folder = callback.get("folder");
   if (!folder?.get("files")?.size) return null;
+
+  function open(_folderId: Id, fileId: Id): void {
+    setShowLightbox(fileId);
+    // Selected again, it has just been flagged as sensitive.
+    if (isSameId(fileId, showLightbox)) props.dispatch(LiveCallActions.Actions.RefreshLiveCall());
+  }
   return (
     <DashboardPanel title="Attachments" collapsible>
       <PatientFolder
@@ -105,7 +112,7 @@ function Attachments({
         noBorder
         masked={callback.get("masked")}
         showLightbox={showLightbox ?? false}
-        onSelectFile={(_folderId, fileId) => setShowLightbox(fileId)}
+        onSelectFile={open}
         onDeselectFile={() => setShowLightbox(null)}
       />
     </DashboardPanel>
