@@ -13,7 +13,7 @@ const { SelectDoctorToAssistant, ToggleRecheckAssistantModal } = LiveCallActions
 
 type AssistantRecheckModalProps = { user: SignedInUser; dispatch: Dispatch; busy?: boolean };
 
-/** Asks an assistant once more for whom the case is; the report's destination is confirmed again afterwards. */
+/** Asks an assistant once more for whom the case is; the triage hub or the report's destination is confirmed again then. */
 export function AssistantRecheckModal({ user, dispatch, busy }: AssistantRecheckModalProps): ReactElement {
   const [selector, setSelector] = useState<UserEntry | null>(null);
 

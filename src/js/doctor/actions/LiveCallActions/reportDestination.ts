@@ -3,11 +3,11 @@ import { notify } from "../../../common/actions/notify";
 import type { ReportDestination, SummaryDecision } from "../../../common/records/cases/ReportDestination";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
-import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { LiveCallActions } from ".";
+import { askForClinician } from "./askForClinician";
 
 type Mailbox = { mailbox?: string | null; decision?: SummaryDecision | null };
 
@@ -20,21 +20,14 @@ export const reportDestinationHandlers = {
 
   /** Then the way of contact starts that was chosen before. */
   async UpdateSummaryMailboxWithSelectOption(
-    { currentState, dispatch, dispatchMe }: HandlerContext<ReportDestinationChoice>,
+    context: HandlerContext<ReportDestinationChoice>,
     choice: ReportDestinationChoice,
   ): Promise<void> {
-    const { SelectConsultationOption, ToggleRecheckAssistantModal } = LiveCallActions.Actions;
-    const livecall = currentState<DoctorState>().get("livecall");
-    const option = livecall.getIn(["newCall", "preOption"]);
-    const clinicianId = livecall.getIn(["assistantSearching", "selected"])?.get("id");
-    // What a patient has answered stays with whoever asked.
-    const isFromQuestion = livecall.getIn(["newCall", "fromQuestion"]);
-    if (isAssistantDoctor(currentState().get("user")) && !clinicianId && !isFromQuestion) {
-      dispatch(ToggleRecheckAssistantModal(true));
-      return;
-    }
-    dispatchMe(choice);
-    if (option) await dispatch(SelectConsultationOption(option));
+    const { SelectConsultationOption } = LiveCallActions.Actions;
+    if (askForClinician(context)) return;
+    const option = context.currentState<DoctorState>().getIn(["livecall", "newCall", "preOption"]);
+    context.dispatchMe(choice);
+    if (option) await context.dispatch(SelectConsultationOption(option));
   },
 
   async VerifySecureEmails(context: HandlerContext, check: AddressCheck): Promise<void> {

@@ -13,6 +13,7 @@ import type { DoctorState } from "../../store";
 import { claimChoice, claimWizard } from "../caseInWizard";
 import type { OfferedOptions } from "../offeredOptions";
 import { LiveCallActions } from ".";
+import { askForClinician } from "./askForClinician";
 
 /** The services that are open to a patient. */
 export type OpenServices = {
@@ -145,6 +146,7 @@ export const serviceHandlers = {
   ): Promise<void> {
     const { ConsultByMail, HideTriagehubMap } = LiveCallActions.Actions;
     claimChoice();
+    if (askForClinician(context)) return;
     context.dispatchMe(choice);
     context.dispatch(HideTriagehubMap());
     await context.dispatch(ConsultByMail("text"));

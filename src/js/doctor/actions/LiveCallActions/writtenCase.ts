@@ -7,6 +7,7 @@ import type { PatientFolderRecord } from "../../../common/records/files/PatientF
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { AnswerChange } from "../../../common/utils/cases/referralForm";
 import { http } from "../../../common/utils/server/http";
+import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
@@ -58,8 +59,10 @@ export const writtenCaseHandlers = {
     } = LiveCallActions.Actions;
     const isSameCase = claimWizard.join();
     context.dispatchMe();
-    // A patient's questionnaire has its id and folder already, and is still to become a case.
-    if (context.currentState<DoctorState>().getIn(["livecall", "newCall", "fromQuestion"])) {
+    const state = context.currentState<DoctorState>();
+    // A patient's questionnaire has its id and folder already, and is still to become a case. An assistant's clinician is
+    // named only there.
+    if (state.getIn(["livecall", "newCall", "fromQuestion"]) || isAssistantDoctor(state.get("user"))) {
       return context.dispatch(ConsultByMailSingleProgress(option));
     }
     const latest = holdBuiltCase(context);

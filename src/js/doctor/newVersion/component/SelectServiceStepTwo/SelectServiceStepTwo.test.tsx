@@ -8,6 +8,7 @@ import type { ServiceChoice } from "../../../../common/records/cases/NewCall";
 import type { ReferralForm } from "../../../../common/records/forms/ReferralForm";
 import type { PathwayOffer, ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import { storeAfter } from "../../../reducers/fixture";
+import { openWizard } from "../CreateCaseWizard/fixture";
 import { SelectServiceStepTwo } from ".";
 
 vi.mock("../../../../common/utils/files/fileAddresses", async (original) => ({
@@ -294,6 +295,25 @@ test("a demonstration hub is written to at once, with the form of its offer", as
   expect(onWrite.mock.calls).toStrictEqual([[selection]]);
   expect(onFetch).toHaveBeenCalledOnce();
   expect(onSelect).not.toHaveBeenCalled();
+});
+
+test("an assistant who has named no clinician does so at a demonstration hub, and the case is that clinician's", async () => {
+  const CREATE = "post /consultation/createTextCase";
+  const clinician = { id: 8, firstName: "Anne", surname: "Cole", fullname: "Anne Cole", email: "anne@nhs.test" };
+  const { requests } = await openWizard({
+    newCall: { step: 2, specialities: SERVICES, ...CHEST_PAIN },
+    user: { practices: [{ id: 3, name: "Elm Surgery", isDoctorAssistant: true }] },
+    answers: {
+      "get /api/admin/doctors/assistant": { items: [clinician] },
+      [CREATE]: { call: { newCall: { id: 40 } }, folder: { id: 9 }, previousConsultations: { cases: [] } },
+    },
+  });
+  await press(DEMO.name);
+  await page.getByRole("combobox", { name: "Please select the clinician" }).fill("cole");
+  await page.getByText("Anne Cole").click();
+  await press("Confirm", DEMO.name);
+  const created = () => requests.filter(([name]) => name.startsWith("post /consultation/create"));
+  await expect.poll(created).toEqual([[CREATE, expect.objectContaining({ triageHubId: DEMO.id, assignDoctorId: 8 })]]);
 });
 
 test("what was said for one choice doesn't go with the next", async () => {

@@ -13,6 +13,7 @@ import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../../common/utils/store/persistent";
 import { byName } from "../../../../common/utils/texts/byName";
 import { cleanHtml } from "../../../../common/utils/texts/cleanHtml";
+import { AssistantRecheckModal } from "../../../components/AssistantRecheckModal";
 import { PathwayNavigator } from "../../../components/PathwayNavigator";
 import { numberOf } from "../../../reducers/livecall/newCall";
 import type { NavigatorState } from "../../../reducers/navigator";
@@ -98,6 +99,9 @@ function ServiceChooser(props: SelectServiceStepTwoProps): ReactElement {
       )}
       {hubMap && navigator.get("showTriagehubMap") && (
         <TriagehubMapModal pathway={hubMap.pathway} close={props.onHideTriagehubMap} onSelect={chooseOnMap} />
+      )}
+      {newCall.get("showAssistantRecheckModal") && (
+        <AssistantRecheckModal user={user} dispatch={dispatch} busy={busy} />
       )}
       {prescreen && <PrescreenFormModal prescreen={prescreen} patient={patient} />}
     </div>
