@@ -91,12 +91,15 @@ test("a secretary who opens a claimed draft on the GPs' page returns it from the
   expect(await listsOf(secretary)).toEqual(["waiting"]);
 });
 
-test("an assistant finds what they have begun for a GP among the drafts that wait, and nobody else does", async () => {
+test.each([
+  ["have begun for a GP", "granarygp", "letters"],
+  ["make of a patient's answers", "letters", undefined],
+])("an assistant finds what they %s among the drafts that wait, and nobody else does", async (_what, by, helper) => {
   const [assistant, colleague] = [secretary, await demo.signedIn("typist", "/practices?id=6")];
-  const story = new CaseStory(demo.state, Date.now(), "granarygp", {
+  const story = new CaseStory(demo.state, Date.now(), by, {
     patient: "9000003601",
     to: "diabetes",
-    assistant: "letters",
+    assistant: helper,
   });
   draft = story.write("Which insulin?").consultation;
   await read(assistant);

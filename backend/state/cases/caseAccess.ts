@@ -62,9 +62,11 @@ export function managesDrafts({ memberships }: State, person: Person, practice: 
 export const isForSecretaries = (state: State, found: Case): boolean =>
   found.review.isWanted || (found.stage === "draft" && !hasReferrer(state, found));
 
-/** Whoever has begun it for a clinician may go on with it as a secretary, too. */
-export const isForSecretary = (state: State, person: Person, found: Case): boolean =>
-  isForSecretaries(state, found) || found.assistant?.id === person.id;
+/** An assistant may go on as a secretary with what is their own: saved as a draft, it is looked for there. */
+export function isForSecretary(state: State, person: Person, found: Case): boolean {
+  const { isDoctorAssistant } = state.memberships.atWork(person, found.patient.practice)?.roles ?? {};
+  return isForSecretaries(state, found) || (isDoctorAssistant === true && isOwn(person, found));
+}
 
 /** Who has claimed the draft, unless they have ceased to be a secretary of the practice. */
 export function secretaryOf(state: State, { review: { secretary }, patient }: Case): Person | undefined {
