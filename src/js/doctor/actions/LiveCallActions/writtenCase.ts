@@ -60,9 +60,10 @@ export const writtenCaseHandlers = {
     const isSameCase = claimWizard.join();
     context.dispatchMe();
     const state = context.currentState<DoctorState>();
-    // A patient's questionnaire has its id and folder already, and is still to become a case. An assistant's clinician is
-    // named only there.
-    if (state.getIn(["livecall", "newCall", "fromQuestion"]) || isAssistantDoctor(state.get("user"))) {
+    // An assistant's clinician is named only there; a Live Chat that was booked is not.
+    const isForClinician = option === "text" && isAssistantDoctor(state.get("user"));
+    // A patient's questionnaire has its id and folder already, and is still to become a case.
+    if (state.getIn(["livecall", "newCall", "fromQuestion"]) || isForClinician) {
       return context.dispatch(ConsultByMailSingleProgress(option));
     }
     const latest = holdBuiltCase(context);
