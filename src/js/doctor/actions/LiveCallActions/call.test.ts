@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
@@ -271,6 +271,22 @@ test.each<[string, CaseView, Partial<CaseRecord>, other?: CaseRecord]>([
   const shown = getState().getIn(["livecall", "call"]);
   expect(shown?.get("id")).toBe(2);
   expect(shown && caseView(plain<CaseRecord>(shown))).toBe(view);
+});
+
+test("a call is not told as cancelled because the server is still at work on its case", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const answers = [{ id: 2, type: "CALL", status: "CALLED" }, null, null].map((call) => ({ call }));
+  const found = [failure(409), { call: ANSWERED }];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "get /consultation/case/2": () => found.shift(),
+    "post /consultation/current": () => answers.shift(),
+  });
+  for (const _news of ["it rings", "the page is back"]) await dispatch(RefreshLiveCall());
+  expect(getState().getIn(["livecall", "call", "status"])).toBe("CALLED");
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(getState().getIn(["livecall", "call", "status"])).toBe("COMPLETED");
 });
 
 test.each([

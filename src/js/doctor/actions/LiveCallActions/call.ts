@@ -15,7 +15,7 @@ import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { http } from "../../../common/utils/server/http";
+import { failureOf, http } from "../../../common/utils/server/http";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { forgetCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -120,7 +120,11 @@ async function fetchLiveCase(
   if (!held || !(hasRung || isVideo) || !isInNoCall(answer)) return answer;
   // It goes on waiting.
   if (isSameId(answer.call?.id, held.get("id"))) return answer;
-  const ended = await fetchCase(held.get("id")).catch(reportFailure);
+  const ended = await fetchCase(held.get("id")).catch((error: unknown) => {
+    // It is asked for again: until then nobody knows how it has ended.
+    if (failureOf(error).status === 409) throw error;
+    reportFailure(error);
+  });
   if (!hasRung) return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
   // One that was sent in writing after it had rung in vain is answered, too.
   if (ended?.type !== "CALL" || ended.status !== "COMPLETED") return answer;
