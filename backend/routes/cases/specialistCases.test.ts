@@ -191,7 +191,7 @@ test("the patient's earlier reports are listed as far as the specialist may read
 
 test("whoever holds a case reads all the earlier ones that came with it, as long as these are sent", async () => {
   const earlier = Array.from({ length: 12 }, () => begin({ to: "cardiology" }).write("Murmur?").send().consultation);
-  const [takenBack, ...attached] = earlier as [Case, ...Case[]];
+  const [takenBack, ...attached] = [...earlier.slice(6), ...earlier.slice(0, 6)] as [Case, ...Case[]];
   const { consultation } = begin().write("Itchy since the tablets.").send();
   for (const { id: sharedId } of [takenBack, ...attached]) {
     const share = { consultationId: String(consultation.id), sharedId: String(sharedId) };
@@ -203,6 +203,6 @@ test("whoever holds a case reads all the earlier ones that came with it, as long
 
   expect(await related(specialist), "not claimed yet").toBeUndefined();
   await step(specialist, "claim", consultation);
-  expect(new Set(await related(specialist))).toEqual(new Set(attached.map(({ id }) => id)));
+  expect(await related(specialist), "as they were attached").toEqual(attached.map(({ id }) => id));
   expect([await related(colleague), await related(referrer)]).toEqual([undefined, undefined]);
 });

@@ -4,10 +4,10 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import { caseSettingsOf } from "../services/choice";
 import type { Case } from "./Case";
-import { answersFor, readsBeforeRelease } from "./caseAccess";
+import { answersFor, isSent, readsBeforeRelease } from "./caseAccess";
 import { describeCase, describeFolder } from "./caseRecord";
 import { choosableOutcomes, describeOffered, draftToday } from "./offeredOutcomes";
-import { describePreviousCases, previousCases } from "./previousCases";
+import { describePreviousCases } from "./previousCases";
 import { withDraftAnswer } from "./reportUnderway";
 
 /** What the specialist's page asks for beside the record. */
@@ -36,9 +36,9 @@ export function describeOpenedCase(state: State, viewer: Person, shown: Case): C
   };
 }
 
-/** All that its referrer has attached, on one page. */
+/** All that its referrer has attached, on one page. One that is added in a call takes the place of none that is read. */
 function describeSharedCases(state: State, viewer: Person, shown: Case): PreviousConsultations {
-  const cases = previousCases(state, viewer, shown.patient, shown).filter((each) => shown.sharedCases.has(each));
+  const cases = [...shown.sharedCases].filter(isSent);
   return describePreviousCases(state, viewer, shown, cases, { max: String(cases.length) });
 }
 
