@@ -95,8 +95,9 @@ test("whoever leaves a time on their rota stays off call to its end, and comes b
 });
 
 test("a holiday at one service, with a duty there, keeps nobody from going on call for the others", async () => {
-  await create(jonas, { hospitalDepartmentId: RESPIRATORY });
+  await create(jonas, { hospitalDepartmentId: RESPIRATORY, timeTo: "23:59" });
   await create(jonas, { hospitalDepartmentId: GASTROENTEROLOGY, timeFrom: "11:00" });
+  await create(jonas, { hospitalDepartmentId: GASTROENTEROLOGY, timeFrom: "14:00", timeTo: "15:00" });
   const holidays = [{ startDate: TODAY, endDate: TODAY }];
   demo.state.memberships.change(demoPerson(demo.state, "roving"), SERVICES.respiratory, { roles: { holidays } });
   const rungJonas = () => [GASTROENTEROLOGY, RESPIRATORY].map((service) => rungAt(service).includes("Jonas"));
@@ -105,12 +106,14 @@ test("a holiday at one service, with a duty there, keeps nobody from going on ca
     return rungJonas();
   };
   expect(rungJonas()).toEqual([false, false]);
-  expect([await toggle(), await toggle()]).toEqual([
-    [true, false],
-    [false, false],
-  ]);
+  expect(await toggle()).toEqual([true, false]);
+  expect(await userOf(jonas)).toMatchObject({ status: "Online", onlineTill: "10:30 pm" });
+  expect(await toggle()).toEqual([false, false]);
   clock("11:00");
   expect(rungJonas(), "with the next duty").toEqual([true, false]);
+  expect(await toggle()).toEqual([false, false]);
+  clock("14:00");
+  expect(rungJonas(), "with the one after that").toEqual([true, false]);
 });
 
 test("who pauses is not rung for that service, until the pause ends", async () => {

@@ -53,18 +53,26 @@ export function goOnCall(person: Person, till = Date.now() + LONGEST_SHIFT): voi
 
 /** Whoever leaves a time on their rota is on call again with the next one. */
 export function toggleOnCall(state: State, person: Person): void {
-  const rotaEnd = state.rota.endOf(person, Date.now());
   const services = servicesOf(state, person);
   if (services.length > 0 && services.every(({ id }) => isOnHoliday(state, person, id))) {
     throw new Refusal(400, "You are on holiday today, or your role has the day off.");
   }
-  const wasOnCall = isOnCall(state, person);
-  person.onCallByHand = undefined;
-  // A time on the rota of a service from which they are on holiday puts nobody on call.
-  const isOnDuty = isOnCall(state, person);
-  if (wasOnCall && isOnDuty && rotaEnd) person.onCallByHand = { isOn: false, till: rotaEnd };
-  else if (!wasOnCall && !isOnDuty) goOnCall(person);
+  const till = dutyEnd(state, person, Date.now());
+  if (isOnCall(state, person)) person.onCallByHand = till ? { isOn: false, till } : undefined;
+  else if (till) person.onCallByHand = undefined;
+  else goOnCall(person);
   state.changed(person);
+}
+
+/** Of what stands on their rota at this moment. During a holiday from one of their services its times don't count. */
+function dutyEnd(state: State, person: Person, moment: number): number | undefined {
+  const date = dayjs(moment).format(ISO_DATE);
+  const ends = servicesOf(state, person)
+    .filter(({ id }) => !isOnHoliday(state, person, id, date))
+    .flatMap(({ id }) => state.rota.endOf(person, moment, Number(id)) ?? []);
+  if (ends.length === 0) return undefined;
+  const end = Math.max(...ends);
+  return dutyEnd(state, person, end) ?? end;
 }
 
 /** Without a service, for all of them; no minutes end the pause. */
@@ -116,7 +124,7 @@ function onCallTill(state: State, person: Person): number | undefined {
   const now = Date.now();
   if (!isOnCall(state, person, now)) return undefined;
   const byHand = Math.max(now, person.onCallByHand?.till ?? 0);
-  return Math.max(byHand, state.rota.endOf(person, now) ?? 0, state.rota.endOf(person, byHand) ?? 0);
+  return Math.max(byHand, dutyEnd(state, person, now) ?? 0, dutyEnd(state, person, byHand) ?? 0);
 }
 
 function timeText(time: number): string {
