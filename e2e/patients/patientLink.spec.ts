@@ -1,5 +1,7 @@
 import type { Page } from "@playwright/test";
 import { newestCode } from "../outbox";
+import { OrganisationChooser } from "../pages/OrganisationChooser";
+import { ReferrerPage } from "../pages/ReferrerPage";
 import { RolePage } from "../pages/RolePage";
 import { SignInPage } from "../pages/SignInPage";
 import { expect, test } from "../road";
@@ -35,6 +37,22 @@ for (const address of ["/doctor", "/"]) {
     expect(await visited(page)).not.toContain(NHS_NUMBER);
   });
 }
+
+test("a GP of two practices chooses one on the way to the patient, beside whom a call-back goes on waiting", async ({
+  page,
+}) => {
+  await page.goto(`/doctor#/app/newcase/${NHS_NUMBER}`);
+  await new SignInPage(page).enter("partner");
+  const chooser = new OrganisationChooser(page);
+  await chooser.tile("Brook Street Practice").check();
+  await chooser.confirm.click();
+  await page.getByRole("button", { name: "Show the sidebar" }).click();
+  const waiting = new ReferrerPage(page).area("Call Back waiting");
+  await expect(waiting).toBeVisible();
+  await expect(page.getByRole("region", { name: "New case" })).toContainText("ELLISON, Margaret");
+  await waiting.click();
+  await expect(page.getByRole("region", { name: "Case", exact: true })).toContainText("DOYLE, Maeve");
+});
 
 test("who signs in for another role finds their own page, and no number in its address", async ({ page }) => {
   await page.goto(`/#/app/newcase/${NHS_NUMBER}`);

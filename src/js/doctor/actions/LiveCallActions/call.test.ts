@@ -107,6 +107,11 @@ test.each([
   ["a list", ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" })), 1],
   ["a case that they write", ({ tell }: Store) => tell(DRAFT), 0],
   [
+    "a new case for the patient whom the GP system's link names",
+    ({ tell }: Store) => tell({ type: "EnteredNHSNumber", args: "9434765919" }),
+    0,
+  ],
+  [
     "a new case that they begin meanwhile",
     async ({ dispatch }: Store) => {
       await dispatch(Opened());

@@ -77,10 +77,13 @@ function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
   return known !== undefined && known === stageOf(call);
 }
 
-/** The referrer reads a list, or writes a case. */
+/** The referrer reads a list, writes a case, or has a patient for a new one, whom the GP system's link may have named. */
 function isOccupied(livecall: DoctorState["livecall"]): boolean {
-  const isWriting = !livecall.get("call") && livecall.getIn(["newCall", "step"]) === 5;
-  return isWriting || !livecall.get("livecall");
+  const newCall = livecall.get("newCall");
+  const step = newCall.get("step");
+  // Later, or when they try again, it may be the call-back that they have just asked for.
+  const hasPatient = step < 4 && Boolean(newCall.get("nhsNumber")) && !newCall.get("tryAgain");
+  return ((step === 5 || hasPatient) && !livecall.get("call")) || !livecall.get("livecall");
 }
 
 /** What is written is saved; nothing that was opened or asked for before is to lie over the call. */
