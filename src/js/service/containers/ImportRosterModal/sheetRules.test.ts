@@ -39,6 +39,8 @@ test.each([
   ["08:00-13:00", undefined, "08:00 am - 13:00 pm"],
   [" 0800 - 13 : 00 ", undefined, "08:00 am - 13:00 pm"],
   ["09:00-09:00", undefined, "09:00 am - 09:00 am"],
+  ["17:00 – 22:00", undefined, "17:00 pm - 22:00 pm"],
+  ["17.00\u00a0— 22.00", undefined, "17:00 pm - 22:00 pm"],
   ["", "Header () must be formatted as a time span (HH:mm - HH:mm).", " - "],
   ["On call", "Time span (On call) must be in the format of 'HH:mm-HH:mm'.", "On call"],
   ["8:00-12:00-14:00", "Time span (8:00-12:00-14:00) must be in the format of 'HH:mm-HH:mm'.", "8:00-12:00-14:00"],
@@ -65,6 +67,7 @@ test("a shift may begin at a time that is missing today, when summer time begins
 test.each([
   [shown(0), " dEAN ", undefined],
   [shown(0), " ben bELL ", undefined],
+  [shown(0), "Ben\u00a0Bell", undefined],
   [shown(0), "Dora Dean", "No specialist with the surname or full name 'Dora Dean' is found."],
   [shown(0), "Bell", "Several specialists have the surname 'Bell'. Please enter the full name in the spreadsheet."],
   [

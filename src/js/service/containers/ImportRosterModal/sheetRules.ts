@@ -32,6 +32,9 @@ export function checkRosterSheet([header = [], ...rows]: string[][]): string | u
   return undefined;
 }
 
+/** Word processors make a longer one of it. */
+const DASH = /[-–—]/;
+
 /** Two shifts are told apart by their times; a single column may be called anything. */
 export function validateRosterHeader(headings: string[]): string | undefined {
   return headings.length > 1 ? headings.map(faultOfSpan).find(Boolean) : undefined;
@@ -40,7 +43,7 @@ export function validateRosterHeader(headings: string[]): string | undefined {
 function faultOfSpan(heading: string): string | undefined {
   if (!heading) return "Header () must be formatted as a time span (HH:mm - HH:mm).";
   const text = heading.trim();
-  const [from = "", to, ...rest] = text.split("-");
+  const [from = "", to, ...rest] = text.split(DASH);
   if (to === undefined || rest.length > 0) return `Time span (${text}) must be in the format of 'HH:mm-HH:mm'.`;
   const [start, end] = [readTime(from), readTime(to)];
   if (!start) return `Start time (${from}) is invalid.`;
@@ -59,13 +62,13 @@ export function rosterHeaderLabel(heading: string): string {
 type TimeSpan = { timeFrom: string | null; timeTo: string | null };
 
 export function parseRosterTimeSpan(heading: string): TimeSpan {
-  const [timeFrom = null, timeTo = null] = heading.split("-").map(readTime);
+  const [timeFrom = null, timeTo = null] = heading.split(DASH).map(readTime);
   return timeFrom && timeTo ? { timeFrom, timeTo } : { timeFrom: null, timeTo: null };
 }
 
-/** 8:00, 08 : 00 and 0800 are the same. */
+/** 8:00, 08 : 00, 8.00 and 0800 are the same. */
 function readTime(text: string): string | null {
-  const [, hour = "", minute = ""] = /^\s*(\d{1,2})\s*:?\s*(\d{2})\s*$/.exec(text) ?? [];
+  const [, hour = "", minute = ""] = /^\s*(\d{1,2})\s*[:.]?\s*(\d{2})\s*$/.exec(text) ?? [];
   const time = `${hour.padStart(2, "0")}:${minute}`;
   return timeOfDay(time, "HH:mm").isValid() ? time : null;
 }
@@ -112,8 +115,9 @@ function specialistsNamed(specialists: ServiceUserEntry[], name: string): Servic
   return namesakes.length > 0 ? namesakes : present.filter(({ fullname }) => isSameName(fullname, name));
 }
 
+/** Whichever blanks are between its parts. */
 function isSameName(own = "", asked = ""): boolean {
-  const [one, other] = [own, asked].map((name) => name.trim().toLowerCase());
+  const [one, other] = [own, asked].map((name) => name.trim().replace(/\s+/g, " ").toLowerCase());
   return one !== "" && one === other;
 }
 
