@@ -270,7 +270,9 @@ function contentOf({ fields, id: _, name: __, ...tracks }: ReferralForm): unknow
 test("an exported form is imported as the same one, with its pictures, and a copy knows what it came from", async () => {
   const lesion = await formOf(LESION);
   const { text } = await manager.get(`/api/admin/exportReferralForm/${LESION}`);
-  const { newForm } = (await upload(manager, { departmentId: "1", name: "Lesion, again" }, text)).json as {
+  // As text editors save it.
+  const edited = `\uFEFF${text}`;
+  const { newForm } = (await upload(manager, { departmentId: "1", name: "Lesion, again" }, edited)).json as {
     newForm: ReferralForm;
   };
   expect(newForm.name).toBe("Lesion, again");

@@ -23,7 +23,9 @@ export function createForm(services: Services, owner: FormOwner, wanted: string)
 
 export function importForm(services: Services, owner: FormOwner, wanted: string, file: Upload): ReferralForm {
   const name = freeName(owner.forms, wanted);
-  return add(owner, imported(services, { ...formIn(jsonIn(file.bytes.toString())), name }));
+  // Editors put a mark at the start of a file, which is no part of its text.
+  const text = new TextDecoder().decode(file.bytes);
+  return add(owner, imported(services, { ...formIn(jsonIn(text)), name }));
 }
 
 /** Perhaps for its own owner: there the name is taken. */
