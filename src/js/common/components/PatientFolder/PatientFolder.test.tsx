@@ -76,10 +76,11 @@ test("whoever can't withhold a file from the other side reads its name, and meet
   expect(page.getByRole("checkbox").elements()).toEqual([]);
 });
 
-/** A picture, and perhaps a text beside it. */
+/** A picture as a web page gives it, and perhaps a text beside it. */
 function paste(target: EventTarget, text?: string): void {
   const clipboardData = new DataTransfer();
   clipboardData.items.add(new File(["x"], "pasted.png", { type: "image/png" }));
+  clipboardData.setData("text/html", '<img src="https://web.test/rash.png">');
   if (text) clipboardData.setData("text/plain", text);
   target.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true }));
 }
@@ -89,7 +90,7 @@ test("pasted pictures are looked over first, for the case that had the screen wh
   const field = document.body.appendChild(document.createElement("textarea"));
   paste(field, "copied with its looks");
   expect(onUploadFile).not.toHaveBeenCalled();
-  paste(document.body);
+  paste(field);
   expect(onUploadFile).toHaveBeenCalledOnce();
   await expect.poll(review).toBeTruthy();
   const files = (review() as MapOf<{ files: UploadFileEntry[] }>).get("files");

@@ -23,8 +23,11 @@ export function usePastedFiles(place: RefObject<Element | null>, onFiles: (files
   }, [place]);
 }
 
-/** A word processor puts a picture of the text beside it: in a text field the text is meant. */
+/**
+ * A word processor puts a picture of the text beside it: in a text field the text is meant. A picture from a web page
+ * comes with its mark-up alone.
+ */
 function isText({ target, clipboardData }: ClipboardEvent): boolean {
   const isTextField = target instanceof Element && target.closest("input, textarea, [contenteditable]") !== null;
-  return isTextField && Boolean(clipboardData?.types.some((type) => type.startsWith("text/")));
+  return isTextField && Boolean(clipboardData?.types.includes("text/plain"));
 }
