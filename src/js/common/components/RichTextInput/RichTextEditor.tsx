@@ -7,6 +7,7 @@ import type { Dispatch } from "../../utils/store/buildActions";
 import { cleanHtml, PROFILE_TEXT } from "../../utils/texts/cleanHtml";
 import text from "../people/ProfileText.module.css";
 import { FormattingTools } from "./FormattingTools";
+import { pastedText } from "./pastedText";
 import classes from "./RichTextInput.module.css";
 import { UploadTool } from "./UploadTool";
 
@@ -52,6 +53,7 @@ export function RichTextEditor(props: RichTextEditorProps): ReactElement {
     extensions: [FORMATTING, Placeholder.configure({ placeholder })],
     content: readable(given),
     editorProps: {
+      transformPastedHTML: pastedText,
       attributes: {
         role: "textbox",
         "aria-multiline": "true",

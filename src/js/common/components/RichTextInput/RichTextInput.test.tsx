@@ -68,6 +68,37 @@ test("the stored text comes back in place of what was typed", async () => {
   await expect.element(editor).toHaveTextContent("Ring first");
 });
 
+test.each([
+  [
+    "a table, as lines",
+    "<table><caption>Rota</caption><tr><th>Day</th><th>Who</th></tr><tr><td><p>Monday</p></td><td><p><b>Dr Osei</b></p></td></tr></table>",
+    "<p>Rota</p><p>Day Who</p><p>Monday <strong>Dr Osei</strong></p>",
+  ],
+  ["rows without their table", "<tr><td>&nbsp;</td><td>Monday</td><td></td><td>09:00</td></tr>", "<p>Monday 09:00</p>"],
+  [
+    "a letter that is laid out by a table, with its paragraphs",
+    "<table><tr><td><div><p>Dear all,</p><p>the clinic is closed.</p></div></td></tr></table>",
+    "<p>Dear all,</p><p>the clinic is closed.</p>",
+  ],
+  [
+    "powers, as such",
+    '&lt;50 x 10<sup>9</sup>/L, 10<span style="vertical-align:super">&minus;3</span>, the 1<sup>st</sup>',
+    "<p>&lt;50 x 10⁹/L, 10⁻³, the 1st</p>",
+  ],
+  [
+    "a raised link, to its address",
+    '<p>Proven<sup><a href="https://web.test/12">12</a></sup></p>',
+    '<p>Proven<a href="https://web.test/12">¹²</a></p>',
+  ],
+])("what is pasted keeps its meaning: %s", async (_what, copied, kept) => {
+  await render(<Setting />);
+  await userEvent.clear(editor);
+  const clipboardData = new DataTransfer();
+  clipboardData.setData("text/html", copied);
+  editor.element().dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true, cancelable: true }));
+  expect(reported).toHaveBeenLastCalledWith(kept);
+});
+
 test("a link keeps how it is followed, until that is chosen anew", async () => {
   const { unmount } = await render(<Setting stored="<p>Leaflet</p>" />);
   await userEvent.tripleClick(page.getByText("Leaflet"));
