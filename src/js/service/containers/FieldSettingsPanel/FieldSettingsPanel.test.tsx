@@ -119,6 +119,21 @@ test("a question follows its option through one change after the other", async (
   expect(field(1)).toMatchObject({ dependentFieldId: "1", dependentValue: "Yes, it is" });
 });
 
+test("rows of a spreadsheet are pasted as options, without one that has no name", async () => {
+  const { field } = await openField({ id: 1, componentType: "Select", description: "Arm\n" });
+  const options = page.getByLabelText("Options");
+  await options.click();
+  await userEvent.keyboard("{Control>}{End}{/Control}");
+  const clipboardData = new DataTransfer();
+  clipboardData.setData("text/plain", "Leg\r\nTrunk\r\n");
+  const paste = () =>
+    options.element().dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true, cancelable: true }));
+  paste();
+  expect(field()?.description).toBe("Arm\nLeg\nTrunk");
+  await userEvent.keyboard("{Control>}{Home}{/Control}");
+  expect(paste(), "above other options the browser pastes as ever").toBe(true);
+});
+
 test("a service's list of types has those for questionnaires only where one is in use", async () => {
   const { select } = await openField({ id: 1, componentType: "ThankPageText" }, { id: 2, componentType: "Date" });
   const type = page.getByLabelText("Type", { exact: true });
