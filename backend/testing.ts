@@ -1,3 +1,4 @@
+import { inflateSync } from "node:zlib";
 import type { FastifyInstance, InjectOptions } from "fastify";
 import { buildApp } from "./app";
 import { demoState } from "./demo";
@@ -122,4 +123,23 @@ export async function provePhone({ state }: Demo, browser: Browser, code: string
   const { json } = await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=${phoneNumber}`);
   const [sent] = state.outbox.list();
   return { verificationRequestCode: String(json.challenge), verificationCode: sent?.code ?? "" };
+}
+
+/** The lines that a document of plain text shows. Its letters are numbers, and a table in it tells which they are. */
+export function linesOfPdf(pdf: Buffer): string[] {
+  const streams = Array.from(pdf.toString("latin1").matchAll(/\nstream\n(.*?)\nendstream/gs), ([, stream = ""]) =>
+    inflateSync(Buffer.from(stream, "latin1")).toString("latin1"),
+  );
+  const hexIn = (text: string): string[] => Array.from(text.matchAll(/<([\da-f ]+)>/g), ([, hex = ""]) => hex);
+  const codesIn = (hex: string): number[] => (hex.match(/[\da-f]{4}/g) ?? []).map((code) => Number.parseInt(code, 16));
+  const table = streams.find((stream) => stream.includes("beginbfrange")) ?? "";
+  const letters = Array.from(table.matchAll(/\[(.*)\]/g), ([, range = ""]) => hexIn(range))
+    .flat()
+    .map((hex) => String.fromCharCode(...codesIn(hex)));
+  const shown = streams.flatMap((stream) => stream.match(/\[.*\] TJ/g) ?? []);
+  return shown.map((line) =>
+    codesIn(hexIn(line).join(""))
+      .map((letter) => letters[letter])
+      .join(""),
+  );
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { CorrespondenceRecord } from "../../../src/js/common/records/patients/CorrespondenceRecord";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
 import { NHS_NUMBERS } from "../../demo/register";
-import { type Browser, type Demo, startDemo } from "../../testing";
+import { type Browser, type Demo, linesOfPdf, startDemo } from "../../testing";
 
 let demo: Demo;
 let browser: Browser;
@@ -93,11 +93,9 @@ test("a text message says nothing of the patient until its link is opened, and c
 
 test("a letter is downloaded once, without the session of the page", async () => {
   const { p } = (await browser.post("/consultation/letterLink", letter({ "recipients[]": "" }))).json;
-  const download = () => demo.openBrowser().get(`/consultation/letterDownload?p=${p}`);
-  const { text } = await download();
-  expect(text).toMatch(/^%PDF/);
-  expect(text).toContain("(<b>Tablets</b> \\(two\\)) Tj");
-  expect((await download()).status).toBe(404);
+  const download = () => demo.app.inject(`/consultation/letterDownload?p=${p}`);
+  expect(linesOfPdf((await download()).rawPayload)).toContain("<b>Tablets</b> (two)");
+  expect((await download()).statusCode).toBe(404);
 });
 
 test("people write about their own patients and list what they wrote themselves", async () => {

@@ -1,45 +1,37 @@
-import { pdfFile } from "../../demo/files/pdfFile";
+import { fileURLToPath } from "node:url";
+import dayjs from "dayjs";
+import PDFDocument from "pdfkit";
 import type { Upload } from "../../fields";
 
-const LINE = 88;
-const LINES_OF_A_PAGE = 36;
+const TYPEFACE = fileURLToPath(import.meta.resolve("dejavu-fonts-ttf/ttf/DejaVuSans.ttf"));
+const MARGIN = 64;
 
 /** A document of plain text; the heading stands on every page. */
 export function textPages(name: string, heading: string, text: string): Upload {
-  const lines = text.split(/\r?\n/).flatMap((line) => wrapped(printable(line)));
-  const pages = Array.from({ length: Math.ceil(lines.length / LINES_OF_A_PAGE) }, (_, page) => [
-    printable(heading),
-    "",
-    ...lines.slice(page * LINES_OF_A_PAGE, (page + 1) * LINES_OF_A_PAGE),
-  ]);
-  return { name, type: "application/pdf", bytes: pdfFile(pages) };
+  const margins = { top: 116, right: MARGIN, bottom: MARGIN, left: MARGIN };
+  // The patient's page tells by the bytes whether a report has changed: they name the day alone.
+  const info = { CreationDate: dayjs().startOf("day").toDate() };
+  const pages = new PDFDocument({ size: "A4", margins, font: TYPEFACE, bufferPages: true, info });
+  pages.fontSize(10.5).text(printable(text), { lineGap: 4 });
+  pages.fontSize(16);
+  for (let page = 0; page < pages.bufferedPageRange().count; page++) {
+    pages.switchToPage(page);
+    pages.text(printable(heading), MARGIN, MARGIN, { height: 40, ellipsis: true });
+  }
+  pages.end();
+  return { name, type: "application/pdf", bytes: pages.read() as Buffer };
 }
 
-function wrapped(line: string): string[] {
-  return line.match(new RegExp(`\\S.{0,${LINE - 1}}(?=\\s|$)|\\S{${LINE}}`, "g")) ?? [""];
-}
+/** Signs that the typeface lacks: the bullets of word processors, and what phones offer as ticks and crosses. */
+const PLAIN: Record<string, string> = { "\uf0b7": "•", "\uf0a7": "•", "✅": "✔", "❌": "✘" };
 
-const PLAIN: Record<string, string> = {
-  ...{ "‘": "'", "’": "'", "“": '"', "”": '"', "…": "...", "\t": " " },
-  ...{ "–": "-", "—": "-", "‑": "-", "−": "-", "•": "-" },
-  ...{ μ: "µ", "≥": ">=", "⩾": ">=", "≤": "<=", "⩽": "<=", "≈": "~" },
-  ...{ "→": "->", "←": "<-", "↔": "<->", "↑": "(up)", "↓": "(down)" },
-  ...{ α: "alpha", β: "beta", γ: "gamma", Δ: "Delta", κ: "kappa", λ: "lambda" },
-  ...{ Ł: "L", ł: "l", Đ: "D", đ: "d", ı: "i", Œ: "OE", œ: "oe" },
-};
-
-/** Of these powers the typeface has only the first three: 10⁹ must not become 109. */
-const POWER = /[¹²³]*[⁻⁰⁴-⁹][⁻⁰¹²³⁴-⁹]*/g;
-
-/** The document's typeface has the letters of western Europe alone. */
+/** Whatever can't be wrapped would take minutes: a long word may break anywhere, and blanks become a new line. */
 const printable = (text: string): string =>
   text
     .normalize("NFC")
-    .replace(POWER, (power) => `^${power.normalize("NFKC")}`)
-    .replace(/[^\x20-\x7e\xa0-\xff]/gu, (sign) => PLAIN[sign] ?? bare(sign));
-
-/** A letter without its accents, an index as a digit, any blank as a blank. */
-function bare(sign: string): string {
-  const plain = /[\p{L}\p{Zs}₀-₉]/u.test(sign) ? sign.normalize("NFKD") : "";
-  return plain.replace(/[^\x20-\x7e]/g, "") || "?";
-}
+    .replace(/\r\n?|[\v\f\u2028\u2029]/g, "\n")
+    .replace(/[^\S\n]/g, " ")
+    .replace(/[^\P{Cc}\n]|\u00ad/gu, "")
+    .replace(/[\uf0b7\uf0a7✅❌]/g, (sign) => PLAIN[sign] ?? sign)
+    .replace(/ {80,}/g, "\n")
+    .replace(/\S{80}/gu, "$&\u200b");
