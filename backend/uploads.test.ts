@@ -11,9 +11,9 @@ beforeEach(async () => {
 });
 
 test.each([
-  ["scan.png", "image/png", undefined],
-  ["letter.pdf", "application/pdf", undefined],
-  ["study.dcm", "application/dicom", undefined],
+  ["scan.png", "image/png", "inline; filename*=UTF-8''scan.png"],
+  ["letter.pdf", "application/pdf", "inline; filename*=UTF-8''letter.pdf"],
+  ["study.dcm", "application/dicom", "inline; filename*=UTF-8''study.dcm"],
   ["Märch's notes.docx", "application/msword", "attachment; filename*=UTF-8''M%C3%A4rch%27s%20notes.docx"],
   ["page.pdf", "text/html", "attachment; filename*=UTF-8''page.pdf"],
 ])("%s, sent as %s, comes back with the disposition %s", async (name, type, disposition) => {

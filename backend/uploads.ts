@@ -42,14 +42,15 @@ function refuseBroken(error: Error & { statusCode?: number }): never {
   throw error.statusCode ? error : new Refusal(400, "The request is not complete.");
 }
 
-/** All others are saved under their names: no page that somebody uploaded opens as one of the application's. */
+/** All others are saved at once: no page that somebody uploaded opens as one of the application's. */
 const SHOWN_TYPES = /^((image|video|audio)\/[\w.+-]+|application\/(pdf|dicom))$/;
 
 /** The uploader chose type and bytes: whatever they are, they load and send nothing. */
 export function sendFile(reply: FastifyReply, { name = "", type, bytes }: Omit<Upload, "name"> & { name?: string }) {
-  if (!SHOWN_TYPES.test(type)) {
+  const isShown = SHOWN_TYPES.test(type);
+  if (name || !isShown) {
     const encoded = encodeURIComponent(name).replaceAll("'", "%27");
-    reply.header("content-disposition", `attachment; filename*=UTF-8''${encoded}`);
+    reply.header("content-disposition", `${isShown ? "inline" : "attachment"}; filename*=UTF-8''${encoded}`);
   }
   return reply
     .type(type)

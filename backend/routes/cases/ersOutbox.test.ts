@@ -84,7 +84,7 @@ test("a report with a referral reaches its referrer when it is released, once", 
   const id = String(consultation.id);
   const report = { id, outcome: E_REFERRAL, ...advice("We will see her.") };
   await specialist.post("/consultation/draft", report);
-  expect(await textOf(specialist, consultation)).toContain("We will see her.");
+  expect(await textOf(specialist, consultation)).toMatch(/We will see her\..*Ferritin 8\./s);
   expect((await specialist.post("/consultation/summary", report)).json).toEqual({ success: true });
 
   // The time to take it back is over at once, and there was none.

@@ -1,3 +1,4 @@
+import { unzipSync } from "fflate";
 import { expect, test } from "vitest";
 import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { CaseStory } from "../../demo/CaseStory";
@@ -89,4 +90,26 @@ test("a specialist turns and flags the pictures of their own cases, and nobody e
   expect(await change(specialist, keptBack)).toEqual([404, 404]);
   expect(await change(specialist, arm)).toEqual([200, 200]);
   expect([arm.quarterTurns, arm.record.sensitiveFlag]).toEqual([1, true]);
+});
+
+test("files that are downloaded together have names that every computer takes, and say whose they are of several patients", async () => {
+  const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
+  const add = async (nhsNumber: string) => {
+    const file = new File(["rash"], "Arm: before?.png", { type: "image/png" });
+    return (await browser.upload("/consultation/uploadPatientImage", { nhsNumber, file })).json.fileId;
+  };
+  const namesOf = async (ids: unknown[]) => {
+    const query = ids.map((id) => `ids=${id}`).join("&");
+    let p: unknown;
+    while (!p) p = (await browser.get(`/api/images/zipLink?${query}`)).json.p;
+    const headers = { cookie: browser.cookie };
+    const { rawPayload } = await demo.app.inject({ url: `/api/images/zipDownload?p=${p}`, headers });
+    return Object.keys(unzipSync(rawPayload));
+  };
+  const [first, second, others] = [await add("9434765919"), await add("9434765919"), await add("9434765870")];
+  expect(await namesOf([first, second])).toEqual(["1 Arm- before-.png", "2 Arm- before-.png"]);
+  expect(await namesOf([first, others])).toEqual([
+    "1 Margaret Ellison, 943-476-5919, Arm- before-.png",
+    "2 Thomas Okafor, 943-476-5870, Arm- before-.png",
+  ]);
 });

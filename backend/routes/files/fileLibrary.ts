@@ -1,5 +1,4 @@
 import type { FastifyInstance } from "fastify";
-import { zipSync } from "fflate";
 import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { rolePageOf } from "../../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../../fields";
@@ -13,6 +12,7 @@ import {
   visibleFile,
 } from "../../state/cases/caseAccess";
 import { isSecureAddress } from "../../state/cases/caseMails";
+import { fileArchive } from "../../state/files/fileArchive";
 import {
   describeLibraryFile,
   type LibraryFile,
@@ -63,8 +63,9 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/api/images/zipLink", ({ session: { person }, query }) => {
-    const uploads = chosen(person, query).map(({ file }) => file.upload);
-    return downloads.offer(`zip ${textList(query, "ids").join()}`, uploads, () => archiveOf(uploads));
+    const files = chosen(person, query);
+    const uploads = files.map(({ file }) => file.upload);
+    return downloads.offer(`zip ${textList(query, "ids").join()}`, uploads, () => archiveOf(files));
   });
 
   app.get("/api/images/zipDownload", ({ query }, reply) => sendDownload(reply, state, query));
@@ -185,10 +186,12 @@ function change({ record }: StoredFile, marks: Partial<StoredFile["record"]>): v
   Object.assign(record, marks, { version: record.version + 1 });
 }
 
-/** Two files may have the same name. */
-function archiveOf(uploads: Upload[]): Upload {
-  const entries = uploads.map(
-    ({ name, bytes }, index) => [`${index + 1} ${name.replaceAll("/", "-")}`, bytes] as const,
-  );
-  return { name: "Files.zip", type: "application/zip", bytes: Buffer.from(zipSync(Object.fromEntries(entries))) };
+/** Among those of several patients each one says whose it is. */
+function archiveOf(files: LibraryFile[]): Upload {
+  const isMixed = new Set(files.map(({ folder }) => folder.patient.nhsNumber)).size > 1;
+  const named = files.map((each) => {
+    const { name, bytes } = each.file.upload;
+    return { name: isMixed ? `${describeLibraryFile(each).name}, ${name}` : name, bytes };
+  });
+  return fileArchive("Files.zip", named);
 }

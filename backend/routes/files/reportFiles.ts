@@ -1,12 +1,13 @@
 import type { FastifyInstance } from "fastify";
-import { strToU8, zipSync } from "fflate";
+import { strToU8 } from "fflate";
 import { texts, type Upload } from "../../fields";
 import { administersCases } from "../../state/administration/systemRights";
 import type { Case } from "../../state/cases/Case";
 import { readsDeleted, reportedCase, visibleFiles } from "../../state/cases/caseAccess";
-import { textOfCase, type WrittenReport } from "../../state/cases/caseText";
+import { textOfCase, textOfRequest, type WrittenReport } from "../../state/cases/caseText";
 import { reportToCome } from "../../state/cases/reportUnderway";
 import { isInfected } from "../../state/files/downloads";
+import { fileArchive } from "../../state/files/fileArchive";
 import { textPages } from "../../state/files/textPages";
 import { caseOfLink } from "../../state/patients/interactions";
 import type { Person } from "../../state/people/people";
@@ -67,8 +68,6 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
 }
 
 function archiveOf(consultation: Case, uploads: Upload[], underway?: WrittenReport): Upload {
-  const files = uploads.map(({ name, bytes }, index) => [`${index + 1} ${name.replaceAll("/", "-")}`, bytes] as const);
-  const text = strToU8(textOfCase(consultation, underway));
-  const bytes = Buffer.from(zipSync({ "Report.txt": text, ...Object.fromEntries(files) }));
-  return { name: `Case ${consultation.id}.zip`, type: "application/zip", bytes };
+  const text = [textOfCase(consultation, underway), textOfRequest(consultation)].filter(Boolean).join("\n\n");
+  return fileArchive(`Case ${consultation.id}.zip`, uploads, { "Report.txt": strToU8(text) });
 }

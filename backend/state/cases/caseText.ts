@@ -34,6 +34,13 @@ export function textOfCase(
   ].join("\n\n");
 }
 
+/** What the referrer has told the service, for its readers; the patient gets the report alone. */
+export function textOfRequest({ requester, pathwaySelectionReason, prescreenValues, fieldValues }: Case): string {
+  const answers = [pathwaySelectionReason?.trim(), textOfAnswers(prescreenValues), textOfAnswers(fieldValues)];
+  const asked = answers.filter(Boolean).join("\n");
+  return asked && `${requester.fullname} asked:\n${asked}`;
+}
+
 export const textOfReport = ({ entry, choice, outcome, outcomeDate, fieldValues }: WrittenReport): string =>
   [
     written(entry.at),
