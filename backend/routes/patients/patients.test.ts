@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import type { NewPatientDetails } from "../../../src/js/common/records/patients/NewPatientDetails";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
 import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
 import { CaseStory } from "../../demo/CaseStory";
@@ -159,6 +160,24 @@ test("a new record takes what the register knows, and is made once", async () =>
   expect(byHand).toMatchObject({ fullName: "Jo Newly", dateOfBirth: "1999-02-03", patient: { type: "Uncoded" } });
   expect((await browser.post("/patients/create", { practiceId: "1", surname: "" })).status).toBe(400);
   expect((await browser.post("/patients/delete", { id: String(byHand.id) })).json.success).toBe(true);
+});
+
+test.each<[what: string, typed: Partial<NewPatientDetails>, isSame: boolean]>([
+  ["spelt otherwise", { postalCode: "nm1 1aa", unverifiedNhsNumber: "943-476-5919" }, true],
+  ["of the other sex", { gender: "male" }, false],
+  ["with another home", { postalCode: "NM1 1AB" }, false],
+  ["with another NHS number", { unverifiedNhsNumber: "943 476 5870" }, false],
+  ["without the NHS number", { unverifiedNhsNumber: "" }, false],
+])("a newborn who is typed %s is the one on record or a twin", async (_what, typed, isSame) => {
+  const born = { practiceId: "1", firstName: "Baby", surname: "Jones", birthday: "2026-01-02", gender: "female" };
+  const first = { ...born, postalCode: "NM1 1AA", unverifiedNhsNumber: "943 476 5919" };
+  const create = async (fields: object) =>
+    (await browser.post("/patients/create", { ...first, ...fields })).json.patient as PatientRecord;
+  const known = await create({});
+  const second = await create(typed);
+  expect(known.patient.nhsNumber).toMatch(/^P/);
+  expect(second.id === known.id).toBe(isSame);
+  expect(second).toMatchObject(isSame ? known : typed);
 });
 
 test("the latest terms come to a request that announces JSON and brings none", async () => {

@@ -33,6 +33,7 @@ const TYPED_DETAILS = [
   "placeId",
   "interpreterLanguage",
   "registeredPracticeOdsCode",
+  "unverifiedNhsNumber",
 ] as const;
 
 export function patientRoutes(app: FastifyInstance, state: State): void {

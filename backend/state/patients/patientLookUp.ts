@@ -1,4 +1,5 @@
 import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
+import { isTypedAgain } from "../../../src/js/common/utils/cases/isTypedAgain";
 import type { Organisation } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -45,13 +46,9 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
   if (known) return known;
   if (person) return state.patients.add(practice, nhsNumber, detailsOf(person));
   if (!typed.firstName || !typed.surname) throw new Refusal(400, "A patient record needs a name.");
-  const isTyped = ({ details }: Patient) =>
-    details.type === "Uncoded" &&
-    details.firstName === typed.firstName &&
-    details.surname === typed.surname &&
-    details.dateOfBirth === typed.dateOfBirth;
-  const madeBefore = nhsNumber ? undefined : state.patients.of(practice).find(isTyped);
-  return madeBefore ?? state.patients.add(practice, nhsNumber, { ...typed, type: "Uncoded" });
+  const madeBefore = !nhsNumber && state.patients.of(practice).find(({ details }) => isTypedAgain(details, typed));
+  if (madeBefore) return madeBefore;
+  return state.patients.add(practice, nhsNumber, { unverifiedNhsNumber: nhsNumber, ...typed, type: "Uncoded" });
 }
 
 export function describePerson(person: RegisteredPerson): PdsPatient {

@@ -1,6 +1,7 @@
 import type { NewPatientDetails } from "../records/patients/NewPatientDetails";
 import type { PatientRecord } from "../records/patients/PatientRecord";
 import type { Id } from "../records/people/UserRecord";
+import { isTypedAgain } from "../utils/cases/isTypedAgain";
 import { http } from "../utils/server/http";
 import { isLost } from "./lostAnswers";
 import { pastFailure } from "./pastFailure";
@@ -20,15 +21,9 @@ export function recordPatient(record: NewRecord): Promise<Recorded> {
 
 async function findRecorded(record: NewRecord, error: unknown): Promise<Recorded | undefined> {
   if (!isLost(error)) return undefined;
-  const { practiceId, firstName, surname, birthday, postalCode } = record;
+  const { practiceId, surname, birthday } = record;
   const query = { practiceId, keyword: surname, offset: 0, max: 100 };
   const { cases } = await http.get<{ cases: PatientRecord[] }>("/patients", query);
-  const patient = cases.find(
-    (one) =>
-      one.firstName === firstName &&
-      one.surname === surname &&
-      one.dateOfBirth === birthday &&
-      one.postalCode === postalCode,
-  );
+  const patient = cases.find((one) => isTypedAgain(one, { ...record, dateOfBirth: birthday }));
   return patient && { patient };
 }

@@ -9,6 +9,8 @@ export type PatientRecord = PdsPatient & {
   /** The patient, with the NHS number in digits alone and as it is read. */
   patient: { id: Id; type?: string; nhsNumber?: string; formattedNhsNumber?: string };
   fullName: string;
+  /** As it was typed for somebody whom the register couldn't confirm. It tells twins apart and is shown nowhere. */
+  unverifiedNhsNumber?: string;
   /** Where the patient lives. */
   location?: MapLocation | null;
 };

@@ -5,14 +5,15 @@ import { PatientListActions } from ".";
 
 const { CreatePatientRecord } = PatientListActions.Actions;
 
-const ZOE = { firstName: "Zoe", surname: "Unheard", postalCode: "NM1 1AA" };
+const ZOE = { firstName: "Zoe", surname: "Unheard", gender: "female", postalCode: "NM1 1AA" };
 const BORN = "1999-02-03";
 
 test.each([
-  ["is there", BORN, "P000000042"],
-  ["is not there", "1962-07-30", undefined],
-])("a patient recorded by hand, whose answer is lost, is looked for, and %s", async (_where, dateOfBirth, number) => {
-  const listed = { ...ZOE, dateOfBirth, id: 42, patient: { id: 5042, nhsNumber: "P000000042" } };
+  ["is there", { postalCode: "nm1 1aa" }, "P000000042"],
+  ["is not there", { dateOfBirth: "1962-07-30" }, undefined],
+  ["has only a twin there", { gender: "male" }, undefined],
+])("a patient recorded by hand, whose answer is lost, is looked for, and %s", async (_where, known, number) => {
+  const listed = { ...ZOE, dateOfBirth: BORN, ...known, id: 42, patient: { id: 5042, nhsNumber: "P000000042" } };
   const { dispatch, getState } = startReferrer({
     "post /patients/create": failure(),
     "get /patients": { cases: [listed], count: 1 },
