@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { NewPatientDetails } from "../../../src/js/common/records/patients/NewPatientDetails";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
 import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
@@ -160,6 +161,25 @@ test("a new record takes what the register knows, and is made once", async () =>
   expect(byHand).toMatchObject({ fullName: "Jo Newly", dateOfBirth: "1999-02-03", patient: { type: "Uncoded" } });
   expect((await browser.post("/patients/create", { practiceId: "1", surname: "" })).status).toBe(400);
   expect((await browser.post("/patients/delete", { id: String(byHand.id) })).json.success).toBe(true);
+});
+
+test("who has married and moved has the new name and home also where the practice had the old ones", async () => {
+  const { state } = demo;
+  const story = new CaseStory(state, Date.now(), "referrer", { patient: NHS_NUMBERS.usual, to: "rashes" });
+  const { consultation } = story.write("Itches.").send();
+  const moved = {
+    surname: "Day",
+    dateOfBirth: "1951-04-21",
+    address: "1 New Street, Hill HL1 1AA",
+    postalCode: "HL1 1AA",
+  };
+  Object.assign(state.register.find(NHS_NUMBERS.usual) ?? {}, { ...moved, gender: "male" });
+
+  await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${NHS_NUMBERS.usual}`);
+  const specialist = await demo.signedIn("specialist");
+  const read = (await specialist.get(`/consultation/case/${consultation.id}`)).json as { call: CaseRecord };
+  expect(read.call.patient?.patientRecord).toMatchObject({ ...moved, dateOfBirth: "21/04/1951", gender: "female" });
+  expect((await lookUp(NHS_NUMBERS.usual)).changedPatientInfo).toEqual(["gender"]);
 });
 
 test.each<[what: string, typed: Partial<NewPatientDetails>, isSame: boolean]>([

@@ -37,12 +37,36 @@ function contactOf({ organisations }: State, { practiceId, sensitive }: Register
   return { name, address, directDialNumber };
 }
 
-/** The practice's record of the patient; a new one takes what the register knows rather than what was typed. */
+/** What changes with a marriage, a move or a correction. A home that is withheld by now goes from the record as well. */
+const FOLLOWED = [
+  "firstName",
+  "surname",
+  "dateOfBirth",
+  "sensitive",
+  "address",
+  "addressLinesStr",
+  "streetNumber",
+  "street",
+  "city",
+  "country",
+  "postalCode",
+  "lat",
+  "lng",
+  "placeId",
+] as const;
+
+/**
+ * The practice's record of the patient. A new one takes what the register knows rather than what was typed; one that is
+ * there follows it in name, day of birth and address. Other changes are for the clinician to accept.
+ */
 export function recordPatient(state: State, practice: Organisation, asked: string, typed: PatientDetails): Patient {
   const entry = state.register.find(bareNumber(asked));
   const person = entry && !entry.invalidated ? currentEntry(state, entry) : undefined;
   const nhsNumber = person?.nhsNumber ?? bareNumber(asked);
   const known = nhsNumber ? state.patients.withNumber(practice, nhsNumber) : undefined;
+  if (known && person) {
+    known.details = { ...known.details, ...Object.fromEntries(FOLLOWED.map((name) => [name, person[name]])) };
+  }
   if (known) return known;
   if (person) return state.patients.add(practice, nhsNumber, detailsOf(person));
   if (!typed.firstName || !typed.surname) throw new Refusal(400, "A patient record needs a name.");
