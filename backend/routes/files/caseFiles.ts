@@ -44,7 +44,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     const nhsNumber = bareNumber(texts(query, "nhsNumber").nhsNumber);
     const folders = state.folders
       .list()
-      .filter(({ patient, consultationId }) => patient.nhsNumber === nhsNumber && !consultationId)
+      .filter(({ patient, consultationId }) => patient.hasNumber(nhsNumber) && !consultationId)
       .filter((folder) => findsFolder(state, person, folder));
     return { folders: folders.map((folder) => describeFolder(state, person, folder)) };
   });
@@ -70,7 +70,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     const { sensitiveFlag, metadata } = texts(body, "sensitiveFlag", "metadata");
     const folderId = fields.folderId || String(readableCase(state, person, fields.consultationId).folder.id);
     const folder = ownFolder(state, person, folderId);
-    if (bareNumber(fields.nhsNumber) !== folder.patient.nhsNumber) throw anotherPatient();
+    if (!folder.patient.hasNumber(bareNumber(fields.nhsNumber))) throw anotherPatient();
 
     const upload = fields.fileId ? uploadedBefore(person, folder, fields.fileId) : (body as { file?: unknown }).file;
     if (!isUpload(upload)) throw new Refusal(400, "There is no file.");

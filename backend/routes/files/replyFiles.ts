@@ -20,7 +20,7 @@ export function replyFileRoutes(app: FastifyInstance, state: State): void {
       if (consultation.specialist?.id !== person.id) throw new Refusal(403, "Another specialist holds the case.");
       if (consultation.stage === "completed") throw new Refusal(400, "The report was sent already.");
       const folder = ownFolder(state, person, String(replyFolderOf(state, consultation).id));
-      if (bareNumber(fields.nhsNumber) !== folder.patient.nhsNumber) throw anotherPatient();
+      if (!folder.patient.hasNumber(bareNumber(fields.nhsNumber))) throw anotherPatient();
       const { file } = body as { file?: unknown };
       if (!isUpload(file)) throw new Refusal(400, "There is no file.");
       const marks = {

@@ -182,6 +182,38 @@ test("who has married and moved has the new name and home also where the practic
   expect((await lookUp(NHS_NUMBERS.usual)).changedPatientInfo).toEqual(["gender"]);
 });
 
+test.each<[what: string, dateOfBirth: string, isSame: boolean]>([
+  ["goes on under the one that took its place", "1951-04-12", true],
+  ["stays under it when the new one is of somebody born on another day", "1951-04-13", false],
+])("a record whose NHS number was replaced %s", async (_what, dateOfBirth, isSame) => {
+  const { state } = demo;
+  const [former, nhsNumber] = [NHS_NUMBERS.usual, "9000000335"];
+  const story = new CaseStory(state, Date.now(), "referrer", { patient: former, to: "rashes" });
+  const { consultation } = story.write("Itches.").send();
+  const open = (await browser.get(`/consultation/createPatientFolder?nhsNumber=${former}`)).json.folder as {
+    id: number;
+  };
+  const entry = state.register.find(former);
+  if (!entry) throw new Error("The register knows her.");
+  state.register.add({ ...entry, replacedBy: nhsNumber });
+  state.register.add({ ...entry, nhsNumber, dateOfBirth, gender: "male" });
+
+  await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${nhsNumber}`);
+  const { cases } = (await browser.get(`/consultation/previousConsultations?practiceId=1&nhsNumber=${nhsNumber}`)).json;
+  expect((cases as CaseRecord[]).some(({ id }) => id === consultation.id)).toBe(isSame);
+  const listed = (await browser.get("/patients?practiceId=1&keyword=Ellison")).json.cases as PatientRecord[];
+  const renumbered = { gender: "male", patient: { nhsNumber } };
+  expect(listed).toMatchObject(
+    isSame ? [renumbered] : [{ gender: "female", patient: { nhsNumber: former } }, renumbered],
+  );
+
+  const file = new File(["Itches."], "rash.pdf", { type: "application/pdf" });
+  const fields = { folderId: String(open.id), nhsNumber: former, file };
+  expect((await browser.upload("/consultation/uploadFileToPatientFolder", fields)).status, "a page from before").toBe(
+    200,
+  );
+});
+
 test.each<[what: string, typed: Partial<NewPatientDetails>, isSame: boolean]>([
   ["spelt otherwise", { postalCode: "nm1 1aa", unverifiedNhsNumber: "943-476-5919" }, true],
   ["of the other sex", { gender: "male" }, false],

@@ -79,7 +79,7 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
   app.post("/patients/verifyGPPatientRecord", ({ session: { person }, body }) => {
     const { nhsNumber, filePatientRecordId } = texts(body, "nhsNumber", "filePatientRecordId");
     const patient = readablePatient(state, person, filePatientRecordId);
-    return { success: patient.nhsNumber === bareNumber(nhsNumber) };
+    return { success: patient.hasNumber(bareNumber(nhsNumber)) };
   });
 
   app.post("/patients/create", ({ session: { person }, body }): { patient: PatientRecord } => {

@@ -63,6 +63,7 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
   const entry = state.register.find(bareNumber(asked));
   const person = entry && !entry.invalidated ? currentEntry(state, entry) : undefined;
   const nhsNumber = person?.nhsNumber ?? bareNumber(asked);
+  if (person) renumberRecords(state, person);
   const known = nhsNumber ? state.patients.withNumber(practice, nhsNumber) : undefined;
   if (known && person) {
     known.details = { ...known.details, ...Object.fromEntries(FOLLOWED.map((name) => [name, person[name]])) };
@@ -73,6 +74,20 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
   const madeBefore = !nhsNumber && state.patients.of(practice).find(({ details }) => isTypedAgain(details, typed));
   if (madeBefore) return madeBefore;
   return state.patients.add(practice, nhsNumber, { unverifiedNhsNumber: nhsNumber, ...typed, type: "Uncoded" });
+}
+
+/**
+ * Records under a number that was replaced go on under the new one. A change of sex brings a new number, too, and is
+ * accepted with it. All practices' records do, as files and earlier cases are told to be the patient's by the number.
+ */
+function renumberRecords({ patients, register }: State, { nhsNumber, dateOfBirth, gender }: RegisteredPerson): void {
+  for (const patient of patients.list()) {
+    const isReplaced = register.find(patient.nhsNumber)?.replacedBy === nhsNumber;
+    if (!isReplaced || patient.details.dateOfBirth !== dateOfBirth) continue;
+    if (patients.withNumber(patient.practice, nhsNumber)) continue;
+    patient.renumber(nhsNumber);
+    patient.details = { ...patient.details, gender };
+  }
 }
 
 export function describePerson(person: RegisteredPerson): PdsPatient {

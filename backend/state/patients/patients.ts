@@ -7,6 +7,8 @@ export type PatientDetails = Omit<PatientRecord, "id" | "patient" | "fullName" |
 
 /** A patient as one practice has them on record. */
 export class Patient {
+  readonly #formerNumbers: string[] = [];
+
   constructor(
     /** Of the record. */
     readonly id: number,
@@ -15,12 +17,22 @@ export class Patient {
     /** Or the service whose specialists have invited the patient. */
     readonly practice: Organisation,
     /** Digits alone. */
-    readonly nhsNumber: string,
+    public nhsNumber: string,
     public details: PatientDetails,
   ) {}
 
   get fullName(): string {
     return `${this.details.firstName} ${this.details.surname}`;
+  }
+
+  renumber(nhsNumber: string): void {
+    this.#formerNumbers.push(this.nhsNumber);
+    this.nhsNumber = nhsNumber;
+  }
+
+  /** Pages that are open go on with a number that has been replaced meanwhile. */
+  hasNumber(nhsNumber: string): boolean {
+    return this.nhsNumber === nhsNumber || this.#formerNumbers.includes(nhsNumber);
   }
 
   describe(): PatientRecord {
@@ -54,6 +66,10 @@ export class Patients {
     return patient;
   }
 
+  list(): readonly Patient[] {
+    return this.#patients;
+  }
+
   of(practice: Organisation): Patient[] {
     return this.#patients.filter((patient) => isSame(patient.practice, practice));
   }
@@ -63,7 +79,7 @@ export class Patients {
   }
 
   withNumber(practice: Organisation, nhsNumber: string): Patient | undefined {
-    return this.of(practice).find((patient) => patient.nhsNumber === nhsNumber);
+    return this.of(practice).find((patient) => patient.hasNumber(nhsNumber));
   }
 
   remove(patient: Patient): void {

@@ -14,6 +14,6 @@ export function searchesRegister(state: State, person: Person): boolean {
 /** Whoever reads a case may want to ring its patient, whose number there may be an old one. */
 export function looksUpNumber(state: State, person: Person, asked: string): boolean {
   if (searchesRegister(state, person)) return true;
-  const ofPatient = state.cases.list().filter(({ patient }) => patient.nhsNumber === bareNumber(asked));
+  const ofPatient = state.cases.list().filter(({ patient }) => patient.hasNumber(bareNumber(asked)));
   return ofPatient.some((found) => isReader(state, person, found) || administersCases(person));
 }

@@ -32,7 +32,7 @@ export function arrangeTransport(state: State, person: Person, practice: Organis
   const patient = state.register.find(nhsNumber) ?? state.patients.withNumber(practice, nhsNumber);
   if (!patient) throw new Refusal(404, "There is no such patient.");
   const consultation = chosen.caseId ? readableCase(state, person, chosen.caseId) : undefined;
-  if (consultation && consultation.patient.nhsNumber !== nhsNumber) {
+  if (consultation && !consultation.patient.hasNumber(nhsNumber)) {
     throw new Refusal(400, "This case is about another patient.");
   }
   const transport = { nhsNumber, option };
