@@ -16,10 +16,12 @@ export function MaskedInput({ mask, value, ...attributes }: MaskedInputProps): R
 
   // Runs before `onChange`, whose listeners thus find the masked text in the field.
   const keepToMask = ({ currentTarget: field, nativeEvent }: FormEvent<HTMLInputElement>): void => {
+    const { inputType, data } = nativeEvent as InputEvent;
     const { text, caret } = editMasked(mask, shown, {
       text: field.value,
       caret: field.selectionStart ?? field.value.length,
-      forwards: (nativeEvent as InputEvent).inputType === "deleteContentForward",
+      forwards: inputType === "deleteContentForward",
+      inserted: data,
     });
     field.value = text;
     field.setSelectionRange(caret, caret);

@@ -4,6 +4,8 @@ const BLANK = "_";
 
 const isDigit = (character: string | undefined): boolean => character !== undefined && /^\d$/.test(character);
 
+const placesIn = (text: string): number => text.replace(/\D/g, "").length;
+
 /** A text as a field with this mask shows it: as it is when it fits, else its digits from the first place on. */
 export function fitMask(mask: string, text: string): string {
   const fits = text.replace(/[\d_]/g, PLACE) === mask;
@@ -12,13 +14,19 @@ export function fitMask(mask: string, text: string): string {
 }
 
 /** What the browser made of the field's text, and where it left the caret. */
-type Edit = { text: string; caret: number; forwards?: boolean };
+type Edit = { text: string; caret: number; forwards?: boolean; inserted?: string | null };
 
 /**
  * The field's text and caret after an edit. Digits keep their places: typing goes over what is there, deleting
  * leaves blanks, and the caret steps over the fixed characters. Without any digit the text is empty.
  */
-export function editMasked(mask: string, before: string, { text, caret, forwards }: Edit): Edit {
+export function editMasked(mask: string, before: string, { text, caret, forwards, inserted }: Edit): Edit {
+  // A whole number mixes with none that stands there: together they may be somebody else's.
+  if (before && inserted && placesIn(inserted) >= placesIn(mask))
+    return editMasked(mask, "", { text: inserted, caret: inserted.length });
+  // Pasted over itself.
+  if (text === before) return { text, caret };
+
   const placeFrom = (index: number): number => {
     const found = mask.indexOf(PLACE, index);
     return found < 0 ? mask.length : found;
