@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactElement } from "react";
+import type { ComponentProps, ReactElement, WheelEvent } from "react";
 import { classNames } from "../../utils/screen/styled";
 import classes from "./TextBox.module.css";
 
@@ -8,12 +8,18 @@ type TextBoxProps = Omit<ComponentProps<"input">, "size"> & {
   status?: "error";
 };
 
+/** Under the pointer it would change the number of whoever only scrolls on. */
+const leaveNumber = ({ currentTarget: field }: WheelEvent<HTMLInputElement>): void => {
+  if (field.type === "number") field.blur();
+};
+
 /** The browser's own text field in the toolkit's look, which is heavy on a first load. */
 export function TextBox({ size, status, className, ...attributes }: TextBoxProps): ReactElement {
   return (
     <input
       // Blanks alone are no answer.
       pattern={attributes.required ? ".*\\S.*" : undefined}
+      onWheel={leaveNumber}
       {...attributes}
       className={classNames(classes.box, size && classes.large, status && classes.wrong, className)}
     />

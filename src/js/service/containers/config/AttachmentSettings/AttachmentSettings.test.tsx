@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { openSettings } from "../fixture";
 
 const labels = () => [...document.querySelectorAll("li")].map(({ textContent }) => textContent);
@@ -41,4 +41,17 @@ test("an emptied field takes over the service's value, once it is left", async (
   await expect.element(count).toHaveValue(2);
   await expect.element(prompt).toHaveValue("  ");
   expect(edited().pathways?.[0]).toMatchObject({ minimumAttachments: null, attachmentPrompt: null });
+});
+
+test("a number stays as it was typed when somebody scrolls on over its field", async () => {
+  await openSettings("Attachments", { minimumAttachments: 3 });
+  const count = page.getByRole("spinbutton");
+  await count.click();
+  const { x, y } = count.element().getBoundingClientRect();
+  // The tests' frame is scaled to fit the window.
+  const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
+  const place = { x: (x + 20) * scale, y: (y + 15) * scale };
+  await cdp().send("Input.dispatchMouseEvent", { type: "mouseWheel", ...place, deltaX: 0, deltaY: 100 });
+  await expect.element(count).not.toHaveFocus();
+  await expect.element(count).toHaveValue(3);
 });
