@@ -82,3 +82,13 @@ test("one more press of the key that led to a case does not go on to its deletio
   await expect.element(button("Delete case")).toBeVisible();
   await vi.waitFor(() => expect(document.activeElement?.textContent).toBe("Case 12"));
 });
+
+test("what a report says can be selected, and copied without the names of its icons", async () => {
+  await render(dialog({}));
+  await page.getByText("Advice given").tripleClick();
+  const selection = getSelection();
+  expect(selection?.toString()).toContain("Advice given");
+  selection?.selectAllChildren(page.getByRole("article").element());
+  expect(selection?.toString()).toContain("Ann Bell");
+  expect(selection?.toString()).not.toContain("chevron");
+});

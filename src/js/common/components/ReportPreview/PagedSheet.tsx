@@ -104,7 +104,7 @@ export function Sheet({ bar, children, ref }: SheetProps): ReactElement {
   return (
     <div ref={ref} className={classes.viewer}>
       {bar}
-      <article className={classes.sheet}>{children}</article>
+      <article className={classNames(classes.sheet, "selectable-text")}>{children}</article>
     </div>
   );
 }
