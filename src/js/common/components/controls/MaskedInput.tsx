@@ -1,4 +1,5 @@
 import type { ComponentProps, FormEvent, ReactElement } from "react";
+import { cleanNumber } from "../../utils/texts/phoneNumbers";
 import { editMasked, fitMask } from "../../utils/typing/mask";
 import { TextBox } from "./TextBox";
 
@@ -21,7 +22,8 @@ export function MaskedInput({ mask, value, ...attributes }: MaskedInputProps): R
       text: field.value,
       caret: field.selectionStart ?? field.value.length,
       forwards: inputType === "deleteContentForward",
-      inserted: data,
+      // Ahead of the mask, which would keep a country's code and cut the number's end.
+      inserted: cleanNumber(data),
     });
     field.value = text;
     field.setSelectionRange(caret, caret);

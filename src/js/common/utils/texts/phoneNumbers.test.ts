@@ -1,5 +1,11 @@
 import { expect, test } from "vitest";
-import { formatPhoneNumber, mobileAndLandlinePhoneValid, mobilePhoneValid, telephoneValid } from "./phoneNumbers";
+import {
+  cleanNumber,
+  formatPhoneNumber,
+  mobileAndLandlinePhoneValid,
+  mobilePhoneValid,
+  telephoneValid,
+} from "./phoneNumbers";
 
 test.each([
   { number: "07700 900 123", mobile: true, any: true },
@@ -13,6 +19,19 @@ test.each([
 ])("$number: mobile $mobile, mobile or landline $any", ({ number, mobile, any }) => {
   expect(mobilePhoneValid(number)).toBe(mobile);
   expect(mobileAndLandlinePhoneValid(number)).toBe(any);
+});
+
+test.each([
+  ["07 700 900 5__", "077009005"],
+  ["07700-900-556", "07700900556"],
+  ["+44 7700 900556", "07700900556"],
+  ["0044 (0)7700 900 556", "07700900556"],
+  ["447700900556", "07700900556"],
+  ["44 770 090 055", "44770090055"],
+  ["sip:10-20@desk.test", "sip:10-20@desk.test"],
+  [null, ""],
+])("%s is judged as %s", (number, cleaned) => {
+  expect(cleanNumber(number)).toBe(cleaned);
 });
 
 test.each([

@@ -10,9 +10,10 @@ export function formatPhoneNumber<Given extends Text>(number: Given): Given | st
   return `${number.slice(0, -6)} ${number.slice(-6, -3)} ${number.slice(-3)}`;
 }
 
-/** As it is judged and sent, from a masked field or a record. */
+/** As it is judged and sent, from a masked field, a record or another program: without the country's code. */
 export function cleanNumber(number: Text): string {
-  return number?.replace(/[_\s]/g, "") ?? "";
+  const cleaned = number?.replace(/[_\s]|-(?=[-\d\s]*$)/g, "") ?? "";
+  return cleaned.replace(/^(?:\+|00)?44(?:\(0\)|0)?(?=\d{10}$)/, "0");
 }
 
 /** A British mobile number, or an internet telephone's address. */

@@ -14,7 +14,7 @@ export function fitMask(mask: string, text: string): string {
 }
 
 /** What the browser made of the field's text, and where it left the caret. */
-type Edit = { text: string; caret: number; forwards?: boolean; inserted?: string | null };
+type Edit = { text: string; caret: number; forwards?: boolean; inserted?: string };
 
 /**
  * The field's text and caret after an edit. Digits keep their places: typing goes over what is there, deleting
@@ -22,7 +22,7 @@ type Edit = { text: string; caret: number; forwards?: boolean; inserted?: string
  */
 export function editMasked(mask: string, before: string, { text, caret, forwards, inserted }: Edit): Edit {
   // A whole number mixes with none that stands there: together they may be somebody else's.
-  if (before && inserted && placesIn(inserted) >= placesIn(mask))
+  if (inserted && placesIn(inserted) >= placesIn(mask))
     return editMasked(mask, "", { text: inserted, caret: inserted.length });
   // Pasted over itself.
   if (text === before) return { text, caret };

@@ -19,6 +19,7 @@ const openStep = (user: Numbers, service?: Partial<ServiceOffer>) =>
 
 test.each([
   ["with the country's code", "447700900123", "07700-900-123", true],
+  ["with a plus before it", "+44 7700 900123", "07700-900-123", true],
   ["with blanks and hyphens", "0161 496-0000", "01614-960-000", true],
   ["with too many digits", "0161496000012", "01614-960-00012", false],
   ["with an extension", "01614960000x1", "01614-960-000x1", false],

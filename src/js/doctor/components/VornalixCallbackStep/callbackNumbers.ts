@@ -9,4 +9,5 @@ export function formatPhoneNumber(text: string): string {
 export const validatePhoneNumber = (text: string): boolean => /^\d{11,12}$/.test(cleanPhoneNumber(text));
 
 /** The country's code is no part of what is dialled within it. */
-export const reformatPhoneNumber = (text?: string | null): string => (text ? text.replace(/^44/, "0") : "07");
+export const reformatPhoneNumber = (text?: string | null): string =>
+  text ? text.replace(/^(?:\+|00)?44\s*(?:\(0\)\s*)?/, "0") : "07";

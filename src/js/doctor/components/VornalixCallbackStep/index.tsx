@@ -39,7 +39,7 @@ const CallBackNumber = styled("div", classes.number);
 export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactElement {
   const { newCall, store, user, dispatch, onCancel, onConfirm } = props;
   const mainNumber = user.get("phoneNumber");
-  const additionalNumbers = user.get("additionalPhoneNumbers")?.toArray() ?? [];
+  const additionalNumbers = user.get("additionalPhoneNumbers")?.toArray().map(reformatPhoneNumber) ?? [];
   const [phoneNumber, setPhoneNumber] = useState(() => reformatPhoneNumber(mainNumber));
   const numbers = mainNumber ? [...additionalNumbers, reformatPhoneNumber(mainNumber)] : additionalNumbers;
   const isValid = validatePhoneNumber(phoneNumber);

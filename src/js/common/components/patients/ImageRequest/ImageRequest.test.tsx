@@ -92,7 +92,7 @@ test.each(["", "01632960111", "0770090"])(
   },
 );
 
-test("an emptied field goes back to the number on record, and sends nothing by that", async () => {
+test("an emptied field stays empty, and nothing goes to the number on record", async () => {
   const { sent } = await openFor({ phoneNumber: MOBILE });
   await number.fill("01632960111");
   await expect.element(page.getByText(CHECK)).not.toBeInTheDocument();
@@ -102,8 +102,8 @@ test("an emptied field goes back to the number on record, and sends nothing by t
 
   await number.fill("");
   await invite.click({ force: true });
-  await expect.element(number).toHaveValue("07 700 900 123");
-  await expect.element(invite).toBeEnabled();
+  await expect.element(number).toHaveValue("");
+  await expect.element(invite).toBeDisabled();
   expect(sent()).toEqual([]);
 });
 
@@ -168,6 +168,9 @@ test("a questionnaire practice types a number twice", async () => {
   const { sent } = await openFor({ pdsPhone: MOBILE }, practice);
   await expect.element(number).toHaveFocus();
   await expect.element(number).toHaveValue("07 700 900 123");
+  await number.fill("");
+  await expect.element(number).toHaveValue("");
+  await number.fill(MOBILE);
   await expect.element(invite).toBeDisabled();
   await confirmation.fill("07700900124");
   await expect.element(page.getByText("The mobile phone number does not match")).toBeVisible();
@@ -186,11 +189,12 @@ test("a questionnaire practice types a number twice", async () => {
 
 test.each([
   ["a mobile", MOBILE, true, 0],
+  ["a mobile with the country's code", "+44 7700 900123", true, 0],
   ["a landline", "01632960111", false, 2],
 ])("a practice that may not type a number has %s on record", async (_what, phoneNumber, canInvite, errors) => {
   await openFor({ phoneNumber }, {});
   await expect.element(number).toBeDisabled();
-  await expect.element(confirmation).toHaveValue(phoneNumber.replace(/(..)(...)(...)(...)/, "$1 $2 $3 $4"));
+  await expect.element(confirmation).toHaveValue(canInvite ? "07 700 900 123" : "01 632 960 111");
   expect(invite.element().matches(":enabled")).toBe(canInvite);
   expect(page.getByText(CHECK).elements()).toHaveLength(errors);
 });

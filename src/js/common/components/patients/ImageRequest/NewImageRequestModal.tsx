@@ -22,7 +22,7 @@ export function NewImageRequestModal({ store, dispatch, practice }: NewImageRequ
   if (!request) return null;
   const canInputPhoneNumber = practice.getIn(["patientSmsFeatureConfig", "canInputPhoneNumber"]) ?? false;
   const patient = request.get("patient");
-  const onRecord = patient.get("phoneNumber") || patient.get("pdsPhone") || "";
+  const onRecord = cleanNumber(patient.get("phoneNumber") || patient.get("pdsPhone"));
   if (!canInputPhoneNumber && !onRecord) return <NoNumberDialog dispatch={dispatch} />;
   return (
     <RequestDialog
@@ -63,11 +63,11 @@ type RequestDialogProps = {
 
 function RequestDialog({ request, onRecord, canInputPhoneNumber, dispatch }: RequestDialogProps): ReactElement {
   const forms = request.get("questionnaireForms");
-  const [typed, setTyped] = useState("");
+  const [typed, setTyped] = useState<string>();
   const [confirmation, setConfirmation] = useState("");
   const [questionnaire, setQuestionnaire] = useState("");
 
-  const shown = typed || onRecord;
+  const shown = typed ?? onRecord;
   const shownAgain = canInputPhoneNumber ? confirmation : onRecord;
   const number = cleanNumber(shown);
   const confirmed = cleanNumber(shownAgain);
