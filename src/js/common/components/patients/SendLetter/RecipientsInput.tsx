@@ -1,6 +1,7 @@
 import { type ReactElement, useState } from "react";
 import { notify } from "../../../actions/notify";
 import type { CorrespondenceType } from "../../../records/patients/CorrespondenceRecord";
+import { cleanNumber } from "../../../utils/texts/phoneNumbers";
 import { OptionSelect } from "../../controls/OptionSelect";
 import { FOCUS_FIRST } from "../../dialogs/Dialog";
 import { isRecipient } from "./letterDraft";
@@ -34,9 +35,19 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
   async function take(entries: string[]): Promise<void> {
     // The toolkit takes somebody out again who is entered a second time.
     if (recipients.includes(typed) && !entries.includes(typed)) return setTyped("");
-    const refused = entries.filter((entry) => !isRecipient(entry, type));
-    onChange(entries.filter((entry) => !refused.includes(entry)));
-    setTyped(refused.join(", "));
+    // One mail can't go to two addresses that only a blank divides.
+    const named = entries.flatMap((entry) =>
+      entry
+        .trim()
+        .replace(/(@\S+)\s+(?=.*@)/g, "$1\n")
+        .split("\n"),
+    );
+    const refused = named.filter((entry) => !isRecipient(entry, type));
+    const taken = named.filter((entry) => !refused.includes(entry));
+    onChange([...new Set(type === "SMS" ? taken.map(cleanNumber) : taken)]);
+    // Only now: the toolkit empties the field once it has divided a text.
+    await null;
+    setTyped(refused.join(" "));
     if (refused.length) await notify("error", invalid, { key: "recipients" });
   }
   return (
@@ -47,7 +58,7 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
       suffix={null}
       placeholder={hint}
       notFoundContent={empty}
-      tokenSeparators={[",", ";"]}
+      tokenSeparators={[",", ";", "\t", "\r\n", "\n"]}
       value={recipients}
       showSearch={{ searchValue: typed, onSearch: setTyped, autoClearSearchValue: false }}
       onChange={take}

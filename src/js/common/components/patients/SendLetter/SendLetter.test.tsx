@@ -122,14 +122,34 @@ test("nothing tells where a restricted patient lives", async () => {
   expect(requests).toEqual([]);
 });
 
+test.each<[CorrespondenceType, copied: string, recipients: string[], refused: string]>([
+  ["EMAIL", "ann@nhs.test\r\nBell <b.bell@nhs.test>\r\n", ["ann@nhs.test", "Bell <b.bell@nhs.test>"], ""],
+  ["EMAIL", "ann@nhs.test bell@nhs.test, nobody@nhs", ["ann@nhs.test", "bell@nhs.test"], "nobody@nhs"],
+  ["SMS", "07700 900 556\n+44 7700 900557\n07700 90055", ["07700900556", "07700900557"], "07700 90055"],
+])("each of several recipients that are pasted is one: %s to %j", async (type, copied, recipients, refused) => {
+  await open(type);
+  const list = document.createElement("textarea");
+  document.body.append(list);
+  list.value = copied;
+  list.select();
+  await userEvent.copy();
+  list.remove();
+
+  await to.click();
+  await userEvent.paste();
+  const entries = () => [...document.querySelectorAll(".ant-select-selection-item")].map((entry) => entry.textContent);
+  await expect.poll(entries).toEqual(recipients);
+  await expect.element(to).toHaveValue(refused);
+});
+
 test("a text message goes to mobile numbers alone, and is shown as it will arrive", async () => {
   await open("SMS");
-  await userEvent.keyboard("07700 900556{Enter}");
+  await userEvent.keyboard("07700 90055;");
   await expect.element(page.getByText("The mobile phone number is invalid.")).toBeVisible();
   await userEvent.tab();
   await expect.element(field("Text message")).toHaveFocus();
-  await expect.element(to).toHaveValue("07700 900556");
-  await to.fill("07700900556");
+  await expect.element(to).toHaveValue("07700 90055");
+  await to.fill("07700 900 556");
   await userEvent.tab();
   await userEvent.keyboard("Please ring us.");
   await button("Send").click();

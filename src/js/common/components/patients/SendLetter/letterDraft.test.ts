@@ -58,8 +58,8 @@ test("another addressee takes nothing over but what the user can see and change"
 
 test.each([
   ["SMS", "07700900556", true],
-  ["SMS", "07700 900556", false],
-  ["SMS", "+447700900556", false],
+  ["SMS", "07700 900 556", true],
+  ["SMS", "0161 496 0000", false],
   ["EMAIL", " Ann.Bell@NHS.test ", true],
   ["EMAIL", "Ann Bell <ann@nhs.test>", true],
   ["EMAIL", "ann@[192.168.1.20]", true],

@@ -1,6 +1,7 @@
 import type { FoundOrganisation, Letter } from "../../../actions/UserActions/letters";
 import type { CorrespondenceType, LetterBody } from "../../../records/patients/CorrespondenceRecord";
 import type { PatientRecord } from "../../../records/patients/PatientRecord";
+import { cleanNumber } from "../../../utils/texts/phoneNumbers";
 
 /** Whom a letter is addressed to. A text message is always the patient's. */
 export const RECIPIENT_TYPES = ["Patient", "GP Practice", "NHS Trust", "Custom"] as const;
@@ -114,5 +115,5 @@ const EMAIL_REGEX = new RegExp(`(?:${ATOM}(?:\\.${ATOM})*|${QUOTED})@(?:(?:${LAB
 const PHONE_NUMBER_REGEX = /^07\d{9}$/;
 
 export function isRecipient(entry: string, type: CorrespondenceType): boolean {
-  return (type === "SMS" ? PHONE_NUMBER_REGEX : EMAIL_REGEX).test(entry.trim().toLowerCase());
+  return type === "SMS" ? PHONE_NUMBER_REGEX.test(cleanNumber(entry)) : EMAIL_REGEX.test(entry.trim().toLowerCase());
 }
