@@ -142,11 +142,17 @@ test("reports and addenda leave for a hospital that has confirmed its address, a
   expect(messages()).toHaveLength(2);
   expect(messages()[0]?.text).toMatch(/MDM\^T06(.|\n)+And look again on Monday/);
 
+  Object.assign(demo.state.register.find(NHS_NUMBERS.usual) ?? {}, { sensitive: "R" });
+  story.amend("Restricted since.");
+  sendQueuedMessages(demo.state);
+  expect(messages()[0]?.text).toMatch(/Restricted since/);
+  expect(messages()[0]?.text).not.toMatch(/Orchard|NM4 2PQ|07700900301/);
+
   await save({ available: "false" });
   begin().answer("Nothing to do.");
   await save();
   sendQueuedMessages(demo.state);
-  expect(messages()).toHaveLength(2);
+  expect(messages()).toHaveLength(3);
 });
 
 test("a message about a deleted case does not leave after the pause", async () => {

@@ -14,6 +14,7 @@ import { CaseStory } from "../../demo/CaseStory";
 import { type ChoiceName, choose } from "../../demo/caseParts";
 import { ORGANISATIONS } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
+import { NHS_NUMBERS } from "../../demo/register";
 import { deliver } from "../../state/cases/reporting";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -319,11 +320,13 @@ test("managers see where cases come from and go to, and specialists which are th
   ]);
 
   const lead = await demo.signedIn("lead", "/specialist?id=1");
-  const { referralsPersonal, referralsAll } = (await lead.get("/api/specialist/dashboardReferrals"))
-    .json as DashboardData;
+  const referrals = async () => (await lead.get("/api/specialist/dashboardReferrals")).json as DashboardData;
+  const { referralsPersonal, referralsAll } = await referrals();
   expect(referralsPersonal?.casesByPractices).toEqual([{ practice, count: 1 }]);
   expect(referralsAll?.casesByPractices).toContainEqual({ practice, count: 6 });
   expect(referralsAll?.casesByLatLngs).toContainEqual(ORCHARD_ROAD);
+  Object.assign(demo.state.register.find(NHS_NUMBERS.usual) ?? {}, { sensitive: "R" });
+  expect((await referrals()).referralsAll?.casesByLatLngs).not.toContainEqual(ORCHARD_ROAD);
 });
 
 test("figures are for whoever may report there, and for whole days", async () => {

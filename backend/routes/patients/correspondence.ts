@@ -27,7 +27,7 @@ export function correspondenceRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/letterLink", ({ session, body }) => {
     const letter = letterIn(session.person, body);
     if (!letter.text.trim()) throw new Refusal(400, "There is no text.");
-    const [writer = "", ...lines] = textOfLetter(letter).split("\n");
+    const [writer = "", ...lines] = textOfLetter(state, letter).split("\n");
     return { p: state.downloads.keep(textPages("Letter.pdf", writer, lines.join("\n"))) };
   });
 
@@ -36,7 +36,7 @@ export function correspondenceRoutes(app: FastifyInstance, state: State): void {
     const sent = state.correspondence
       .by(session.person, filter)
       .filter(({ patient }) => worksAt(state, session.person, patient.practice));
-    return { ...describePage(body, sent, describeSent), filter: filter || null };
+    return { ...describePage(body, sent, (each) => describeSent(state, each)), filter: filter || null };
   });
 
   function letterIn(sender: Person, body: unknown): Letter {

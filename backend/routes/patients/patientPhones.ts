@@ -2,6 +2,7 @@ import type { FastifyInstance } from "fastify";
 import { texts } from "../../fields";
 import { readableCase, readablePatient } from "../../state/cases/caseAccess";
 import { textReport } from "../../state/cases/caseMails";
+import { describeWithPractice } from "../../state/patients/patientForCase";
 import type { Patient } from "../../state/patients/patients";
 import type { Person } from "../../state/people/people";
 import { withoutBlanks } from "../../state/people/phonePins";
@@ -18,7 +19,7 @@ export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
   app.post("/patients/updateMobilePhoneNumber", ({ session: { person }, body }) => {
     const patient = patientIn(person, body);
     const isSaved = saveNumber(patient, body);
-    return isSaved ? { success: true, patient: patient.describe() } : { success: false };
+    return isSaved ? { success: true, patient: describeWithPractice(state, patient) } : { success: false };
   });
 
   app.post("/patients/setSendPatientReportBySMS", ({ session: { person }, body }) => {

@@ -5,6 +5,7 @@ import type { PatientRecord } from "../../../src/js/common/records/patients/Pati
 import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
 import { CaseStory } from "../../demo/CaseStory";
 import { ORGANISATIONS } from "../../demo/organisations";
+import { SKIN_QUESTIONNAIRE } from "../../demo/questionnaires";
 import { NHS_NUMBERS } from "../../demo/register";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
 
@@ -147,6 +148,49 @@ test("a patient's record is found by the patient's id and saved by its own", asy
   });
   expect((await open("CALL")).patient).toMatchObject({ fullName: "Margaret Ellison-Day", interpreterRequired: false });
   expect((await browser.post("/patients/delete", { id: String(patient?.id) })).status).toBe(400);
+});
+
+test("nothing tells where a patient lives who is restricted since the practice saw them", async () => {
+  const { state } = demo;
+  const about = { patient: NHS_NUMBERS.usual, to: "rashes" } as const;
+  const { consultation } = new CaseStory(state, Date.now(), "referrer", about);
+  const { id: caseId, patient, requester } = consultation;
+  const { id, patientId, nhsNumber, fullName, details } = patient;
+  state.bookings.add({ from: Date.now(), to: Date.now(), specialist: requester, consultation });
+  const answered = state.interactions.begin("questionnaire", requester, patient);
+  answered.responses.push({ form: SKIN_QUESTIONNAIRE, fieldValues: [] });
+  const letter = {
+    ...{ patientId: String(id), correspondenceType: "EMAIL", "recipients[]": "clinic@nhs.net", text: "Please come." },
+    ...{ recipientName: fullName, recipientAddress: details.address ?? "" },
+  };
+  await browser.post("/consultation/sendLetter", letter);
+  const copy = { ...letter, recipientName: "Ms Carver", recipientAddress: "", ccPatient: "true" };
+
+  const places = {
+    list: () => browser.get("/patients?practiceId=1&keyword=Ellison"),
+    page: () => browser.get(`/patients/consultations/${patientId}?practiceId=1`),
+    "latest patients": () => browser.get("/consultation/recentlyPatients?practiceId=1&max=100"),
+    case: () => browser.get(`/consultation/case/${caseId}`),
+    booking: () => browser.get(`/consultation/readBooking/${caseId}`),
+    invitation: () => browser.post(`/patients/interactions/photo/${id}`),
+    questionnaire: () => browser.get(`/patients/interactions/${answered.id}/questionnaire`),
+    "past consultations": () => browser.post("/patients/virtualConsultations", { filter: nhsNumber, max: "10" }),
+    "sent letters": () => browser.post("/consultation/correspondence", { filter: nhsNumber, max: "2" }),
+    "a letter's copy": async () => {
+      await browser.post("/consultation/sendLetter", copy);
+      return state.outbox.list()[0];
+    },
+  };
+  const tellingPlaces = async (): Promise<string[]> => {
+    const telling: string[] = [];
+    for (const [place, read] of Object.entries(places)) {
+      if (/Orchard Road|NM4 2PQ/.test((await read())?.text ?? "")) telling.push(place);
+    }
+    return telling;
+  };
+  expect(await tellingPlaces()).toEqual(Object.keys(places));
+  Object.assign(state.register.find(nhsNumber) ?? {}, { sensitive: "R" });
+  expect(await tellingPlaces()).toEqual([]);
 });
 
 test("a new record takes what the register knows, and is made once", async () => {

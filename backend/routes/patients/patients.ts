@@ -41,7 +41,10 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
     const { keyword, training, sort, order } = texts(query, "keyword", "training", "sort", "order");
     const search = { keyword, sort, training: training !== "false", descending: order === "desc" };
     const patients = listPatients(state, practiceIn(person, query), search);
-    return { cases: pageIn(query)(patients).map((patient) => patient.describe()), count: patients.length };
+    return {
+      cases: pageIn(query)(patients).map((patient) => describeWithPractice(state, patient)),
+      count: patients.length,
+    };
   });
 
   app.get("/patients/consultations/:id", ({ session: { person }, params, query }) => {
@@ -50,7 +53,7 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
     if (!patient) throw new Refusal(404, "The practice has no such patient.");
     const cases = listPatientCases(state, person, patient, texts(query, "caseType").caseType);
     const answer: CaseListAnswer & { patient: PatientRecord } = {
-      patient: patient.describe(),
+      patient: describeWithPractice(state, patient),
       cases: pageIn(query)(cases).map((each) => describeCase(state, person, each)),
       count: cases.length,
     };
@@ -61,7 +64,10 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
     // Asked while the referrer still chooses the practice.
     if (!texts(query, "practiceId").practiceId) return { patients: [], count: 0 };
     const patients = recentPatients(state, practiceIn(person, query));
-    return { patients: pageIn(query)(patients).map((patient) => patient.describe()), count: patients.length };
+    return {
+      patients: pageIn(query)(patients).map((patient) => describeWithPractice(state, patient)),
+      count: patients.length,
+    };
   });
 
   app.get("/consultation/patientDetail", ({ session: { person }, query }): PatientDetailAnswer => {

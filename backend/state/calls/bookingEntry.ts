@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import type { BookingEntry } from "../../../src/js/common/records/calls/BookingEntry";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { describeCase } from "../cases/caseRecord";
+import { describeWithPractice } from "../patients/patientForCase";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -26,6 +27,6 @@ export function describeBooking(state: State, viewer: Person, booking: Booking):
     doctor: describeClinician(state, requester),
     consultation: describeCase(state, viewer, consultation),
     nhsNumber: patient.nhsNumber,
-    patientRecord: patient.describe(),
+    patientRecord: describeWithPractice(state, patient),
   };
 }

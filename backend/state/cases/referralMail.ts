@@ -1,7 +1,7 @@
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import { html } from "../../../src/js/common/utils/texts/markup";
-import { describeForCase } from "../patients/patientForCase";
+import { describeForCase, isRestricted } from "../patients/patientForCase";
 import type { State } from "../State";
 import { type Choice, emailTemplateOf } from "../services/choice";
 import type { Case } from "./Case";
@@ -34,8 +34,7 @@ function valuesOf(state: State, { id, patient, requester, fieldValues }: Case, c
       patientName: fullName,
       nhsNumber: formatNHSNumber(nhsNumber),
       patientDateOfBirth: dateOfBirthLabel(details.dateOfBirth),
-      // Not where a restricted patient lives.
-      patientAddress: describeForCase(state, practice, nhsNumber)?.address,
+      patientAddress: isRestricted(state, patient) ? "" : describeForCase(state, practice, nhsNumber)?.address,
       form: textOfAnswers(fieldValues),
     }),
   );

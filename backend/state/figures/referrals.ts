@@ -4,6 +4,7 @@ import type {
   ServiceReferrerStatistics,
 } from "../../../src/js/common/records/figures/ReferrerStatistics";
 import { isSent } from "../cases/caseAccess";
+import { isRestricted } from "../patients/patientForCase";
 import type { State } from "../State";
 import { positionOf } from "../services/servicePosition";
 import type { Service } from "../services/services";
@@ -41,6 +42,7 @@ export function referralsTo(
     ),
     // A call that reached nobody is its referrer's draft again: a service learns nothing of its patient.
     casesByLatLngs: homesOf(
+      state,
       received.filter(({ consultation }) => isSent(consultation)),
       locate,
     ),
@@ -81,7 +83,7 @@ export function referralsFrom(
       ({ specialist, service }) => `${specialist.id} ${service.id}`,
       ({ specialist, service }) => ({ doctor: { fullname: specialist.fullname, service: service.name } }),
     ),
-    casesByLatLngs: homesOf(created, locate),
+    casesByLatLngs: homesOf(state, created, locate),
   };
 }
 
@@ -92,10 +94,11 @@ function countBy<Item, Named>(items: Item[], keyOf: (item: Item) => unknown, nam
 }
 
 /** Each patient's once. Where a restricted one lives is told to nobody. */
-function homesOf(cases: CountedCase[], locate: Locate): Position[] {
+function homesOf(state: State, cases: CountedCase[], locate: Locate): Position[] {
   const patients = new Map(cases.map(({ consultation: { patient } }) => [patient.patientId, patient]));
-  return [...patients.values()].flatMap(({ details }) => {
-    if (details.sensitive === "R") return [];
+  return [...patients.values()].flatMap((patient) => {
+    const { details } = patient;
+    if (isRestricted(state, patient)) return [];
     const { lat, lng } = (details.lat ? details : locate(details.address ?? "")) ?? {};
     return lat && lng ? { lat, lng } : [];
   });

@@ -1,6 +1,8 @@
 import type { CorrespondenceRecord, LetterBody } from "../../../src/js/common/records/patients/CorrespondenceRecord";
 import type { Person } from "../people/people";
+import type { State } from "../State";
 import { randomToken } from "../secrets";
+import { describeWithPractice, isRestricted } from "./patientForCase";
 import { bareNumber } from "./patientLookUp";
 import type { Patient } from "./patients";
 
@@ -36,19 +38,20 @@ export class Correspondence {
   }
 }
 
-export function describeSent(sent: SentLetter): CorrespondenceRecord {
+export function describeSent(state: State, sent: SentLetter): CorrespondenceRecord {
   const { id, correspondenceType, at, patient, recipients, text, isRead } = sent;
   const { recipientName, recipientAddress, ccPatient, additionalCc } = sent;
+  const isSentHome = recipientName === patient.fullName || recipientAddress === patient.details.address;
   return {
     id,
     type: correspondenceType,
     dateCreated: at,
-    patient: patient.describe(),
+    patient: describeWithPractice(state, patient),
     recipients,
     body: text,
     readByRecipient: correspondenceType === "SMS" ? isRead : undefined,
     recipientName,
-    recipientAddress,
+    recipientAddress: isSentHome && isRestricted(state, patient) ? undefined : recipientAddress,
     ccPatient,
     additionalCC: additionalCc,
   };

@@ -17,6 +17,7 @@ import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { Interaction, type InteractionType } from "./Interaction";
+import { describeWithPractice } from "./patientForCase";
 import type { Patient } from "./patients";
 
 /** The links by which patients take part. */
@@ -106,7 +107,7 @@ export function describeInteraction(state: State, shown: Interaction): PatientIn
   const isRunning = type === "videoconference" && !isOver;
   return {
     ...describeForBoth(shown),
-    patient: patient.describe(),
+    patient: describeWithPractice(state, patient),
     folder: describeFolder(state, owner, folder),
     notes: roomNotes?.notes ?? null,
     proxy: invitation.proxyName !== undefined,
@@ -164,7 +165,7 @@ export function describePastConsultation(state: State, shown: Interaction): Virt
   const { id, patient, owner, folder, rating, admitted, ended = shown.created } = shown;
   return {
     id,
-    patient: patient.describe(),
+    patient: describeWithPractice(state, patient),
     notes: notesOf(shown),
     duration: admitted ? ended - admitted : 0,
     dateCompleted: written(ended),

@@ -4,13 +4,15 @@ import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Letter } from "./correspondence";
+import { describeWithPractice } from "./patientForCase";
 
 const RECIPIENT = { EMAIL: /\S@\S+\.\S/, SMS: /^07\d{9}$/ };
 
 const NOTICE = "[VORNALIX AUTOMATED MESSAGE. PLEASE DO NOT REPLY]";
 
 /** Why a letter can't be sent, or nothing: then it is on its way. */
-export function sendLetter({ correspondence, outbox }: State, letter: Letter): string | undefined {
+export function sendLetter(state: State, letter: Letter): string | undefined {
+  const { correspondence, outbox } = state;
   const { correspondenceType: type, recipients, sender, text } = letter;
   const refused = recipients.find((recipient) => !RECIPIENT[type].test(recipient.trim()));
   if (refused !== undefined)
@@ -21,7 +23,7 @@ export function sendLetter({ correspondence, outbox }: State, letter: Letter): s
   const { code } = correspondence.add(letter);
   for (const to of recipients) {
     if (type === "EMAIL") {
-      outbox.send({ by: "email", to, subject: `A letter from ${sender.fullname}`, text: textOfLetter(letter) });
+      outbox.send({ by: "email", to, subject: `A letter from ${sender.fullname}`, text: textOfLetter(state, letter) });
     } else {
       // What is written about the patient stands behind the link.
       const invitation = [NOTICE, fromLine(letter), "Please open this link to read the message:"].join("\n\n");
@@ -46,12 +48,12 @@ const fromLine = ({ sender, patient }: Letter) =>
   `FROM: DR ${sender.fullname}, ${letterheadOf(patient.practice).company}`;
 
 /** A letter as its addressee reads it; the first line is the writer's name. */
-export function textOfLetter(letter: Letter): string {
+export function textOfLetter(state: State, letter: Letter): string {
   const { sender, patient, text, recipientName, recipientDepartment, recipientAddress, ccPatient, additionalCc } =
     letter;
   const { introduction, qualification } = sender.profile;
   const { company, address } = letterheadOf(patient.practice);
-  const { dateOfBirth, address: home } = patient.details;
+  const { dateOfBirth, address: home } = describeWithPractice(state, patient);
   const reference = [
     patient.fullName,
     dateOfBirthLabel(dateOfBirth),

@@ -14,6 +14,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Interaction, Response } from "./Interaction";
 import { ownInteraction } from "./interactions";
+import { describeWithPractice } from "./patientForCase";
 
 /** Where a file names the answers that came with it. */
 const QUESTIONNAIRE_ID = "Vornalix/QuestionnaireId";
@@ -117,5 +118,5 @@ export function describeAnswers(state: State, person: Person, asked: string): Co
   const response = responses[Number(set)];
   if (!response) throw new Refusal(404, "The patient has not answered yet.");
   const { form, fieldValues: fields } = response;
-  return { form, fields, patient: patient.describe(), dateCompleted: written(ended) };
+  return { form, fields, patient: describeWithPractice(state, patient), dateCompleted: written(ended) };
 }

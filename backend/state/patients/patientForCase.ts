@@ -89,20 +89,35 @@ export function registeredPracticeOf(
   return practiceId ? organisations.find({ kind: "practice", id: practiceId }) : undefined;
 }
 
-/** As the national record says today: the practice's own may be older. */
-export const isRestricted = ({ register }: State, { nhsNumber }: Pick<RegisteredPerson, "nhsNumber">): boolean =>
-  register.find(nhsNumber)?.sensitive === "R";
+/** As the national record says today: the practice's own may be older, and may have the number as it was. */
+export function isRestricted(state: State, { nhsNumber }: Pick<RegisteredPerson, "nhsNumber">): boolean {
+  const entry = state.register.find(nhsNumber);
+  return entry !== undefined && currentEntry(state, entry).sensitive === "R";
+}
 
 /** For whoever reads about the patient: of a restricted one it would tell where they live. */
 export const shownPracticeOf = (state: State, patient: Patient): Organisation | undefined =>
   isRestricted(state, patient) ? undefined : registeredPracticeOf(state, patient);
 
-/** The practice's own record, with where the patient is registered. */
+/** The practice's own record, with where the patient is registered. It may know a restricted one's home from before. */
 export const describeWithPractice = (state: State, patient: Patient): PatientRecord => ({
   ...patient.describe(),
-  ...(isRestricted(state, patient) && { sensitive: "R" }),
+  ...(isRestricted(state, patient) && { ...NO_HOME, sensitive: "R" }),
   ...describeRegistration(shownPracticeOf(state, patient)),
 });
+
+const NO_HOME: Partial<PatientRecord> = {
+  address: undefined,
+  addressLinesStr: undefined,
+  streetNumber: undefined,
+  street: undefined,
+  city: undefined,
+  postalCode: undefined,
+  lat: undefined,
+  lng: undefined,
+  placeId: undefined,
+  location: undefined,
+};
 
 function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {
   if (!registered) return {};

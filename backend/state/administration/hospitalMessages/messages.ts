@@ -6,6 +6,7 @@ import { isoDateOfBirth } from "../../../../src/js/common/utils/cases/patientDat
 import type { Case } from "../../cases/Case";
 import { textOfReport } from "../../cases/caseText";
 import type { Report } from "../../cases/Exchange";
+import { isRestricted } from "../../patients/patientForCase";
 import type { Person } from "../../people/people";
 import type { State } from "../../State";
 import { randomToken } from "../../secrets";
@@ -25,7 +26,7 @@ export function reportFor({ exchange }: Case, type: TieMessageType, hospitalId?:
 
 /** For the hospital whose service has written the report. */
 export function caseMessage(
-  { services }: State,
+  state: State,
   consultation: Case,
   type: TieMessageType,
   report: Report,
@@ -34,19 +35,19 @@ export function caseMessage(
   const { id, patient, requester, exchange } = consultation;
   const { details } = patient;
   const isKnownNationally = details.type === "Verified";
-  const isRestricted = details.sensitive === "R";
+  const isWithheld = isRestricted(state, patient);
   const number = (one: Report | undefined) => (one ? `${id}-${exchange.reports.indexOf(one) + 1}` : "");
   const at = timestamp(report.entry.at);
   const author = clinician(report.entry.person);
   return message({
     type,
     isTrial,
-    odsCode: services.hospitalOf(report.choice.service)?.odsCode,
+    odsCode: state.services.hospitalOf(report.choice.service)?.odsCode,
     patient: {
       ...describe(details),
       3: isKnownNationally ? [patient.nhsNumber, "", "", "NHS", "NH"] : [patient.nhsNumber, "", "", "VORNALIX", "PI"],
-      11: isRestricted ? "" : homeOf(details),
-      13: isRestricted ? "" : (details.phoneNumber ?? ""),
+      11: isWithheld ? "" : homeOf(details),
+      13: isWithheld ? "" : (details.phoneNumber ?? ""),
     },
     visit: { 7: author, 8: clinician(requester), 19: String(id) },
     document: {
