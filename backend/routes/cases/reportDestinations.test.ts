@@ -76,6 +76,53 @@ test("a report is texted to its own patient, by those who see the practice's pat
   expect((await browser.get(`/patients/requestPhoneVerificationCode?${query}`)).status).toBe(403);
 });
 
+test("a patient who has died since gets no text, whatever it is about", async () => {
+  const { state } = demo;
+  const begin = () => {
+    const about = { patient: NHS_NUMBERS.usual, to: "rashes" } as const;
+    return new CaseStory(state, Date.now(), "referrer", about).write("Itches.").send();
+  };
+  const { id: consultationId, patient } = begin().answer("Rest.").consultation;
+  const [id, phoneNumber] = [String(patient.id), patient.details.phoneNumber ?? ""];
+  const occasions: Record<string, () => unknown> = {
+    "a report": () => {
+      const story = begin();
+      story.consultation.destination.sendReportToPatientViaSms = true;
+      story.answer("Rest.");
+    },
+    "a report sent by hand": () => {
+      const report = { patientRecordId: id, consultationId: String(consultationId), phoneNumber };
+      return browser.post("/patients/setSendPatientReportBySMS", report);
+    },
+    "an invitation": async () => {
+      const { json } = await browser.post(`/patients/interactions/photo/${id}`);
+      await browser.post(`/patients/interactions/photo/${id}/${json.id}`, { phoneNumber });
+    },
+    "a message": () => {
+      const message = {
+        patientId: id,
+        correspondenceType: "SMS",
+        "recipients[]": phoneNumber,
+        text: "Please ring us.",
+      };
+      return browser.post("/consultation/sendLetter", message);
+    },
+  };
+  const texted = async (): Promise<string[]> => {
+    const count = () => state.outbox.list().filter(({ by }) => by === "text").length;
+    const reasons: string[] = [];
+    for (const [reason, send] of Object.entries(occasions)) {
+      const before = count();
+      await send();
+      if (count() > before) reasons.push(reason);
+    }
+    return reasons;
+  };
+  expect(await texted()).toEqual(Object.keys(occasions));
+  Object.assign(state.register.find(NHS_NUMBERS.usual) ?? {}, { dateOfDeath: "2026-12-01" });
+  expect(await texted()).toEqual([]);
+});
+
 test("practices are found by name, those with a mailbox alone on request", async () => {
   const find = async (query: string) =>
     (await browser.get<{ name: string }[]>(`/api/reference/organisation/GPPractice?${query}`)).json;

@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
+import { ORGANISATIONS } from "../../demo/organisations";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { State } from "../../state/State";
 import { type Browser, startDemoAt } from "../../testing";
@@ -18,6 +19,26 @@ test("patients' files are mailed to secure addresses alone", async () => {
     expect(received(elsewhere)).toBe(0);
   }
   expect([await mailTo("clinic@nhs.net"), received("clinic@nhs.net")]).toEqual([200, 1]);
+});
+
+test("a mail with files tells who sends them, and whose each one is", async () => {
+  const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
+  const { state } = demo;
+  const newborn = { practiceId: "1", firstName: "Baby", surname: "Jones", birthday: "2026-12-01" };
+  await browser.post("/patients/create", newborn);
+  const known = state.patients.of(ORGANISATIONS.abbeyLane);
+  const files = ["Ellison", "Jones"].map((name) => {
+    const patient = known.find(({ details }) => details.surname === name);
+    if (!patient) throw new Error(`The practice has no ${name}`);
+    return state.folders.store(state.folders.create(patient), picture(`${name}.svg`, "#e6bfa8", "#a8453a"), {});
+  });
+  const ids = files.map(({ record }) => `ids=${record.id}`).join("&");
+  await browser.post(`/api/images/email?${ids}`, { emailAddress: "clinic@nhs.net" });
+  expect(state.outbox.list()[0]?.text.split("\n")).toEqual([
+    "Amelia Hart sends you 2 file(s):",
+    "Margaret Ellison, born 12 Apr 1951, NHS number 943-476-5919: Ellison.svg",
+    "Baby Jones, born 01 Dec 2026, NHS number -: Jones.svg",
+  ]);
 });
 
 test("a file that is sent again after a lost answer is there once, as it was sent last", async () => {

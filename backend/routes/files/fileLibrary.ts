@@ -20,6 +20,7 @@ import {
   markAsSeen,
   searchFiles,
   searchServiceFiles,
+  textWithFiles,
 } from "../../state/files/fileLibrary";
 import type { Folder, StoredFile } from "../../state/files/folders";
 import { recordPatient } from "../../state/patients/patientLookUp";
@@ -106,13 +107,13 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/api/images/email", ({ session: { person }, query, body }) => {
-    const files = chosen(person, query).map(({ file }) => file.upload);
+    const files = chosen(person, query);
     const { emailAddress: to } = texts(body, "emailAddress");
     // The page takes 400 for a virus.
     if (!isSecureAddress(to)) throw new Refusal(403, "Patients' files are sent to secure NHS addresses alone.");
-    if (downloads.check("", files) === "VirusFound") throw new Refusal(400, "One of the files holds a virus.");
-    const text = `${files.length} file(s): ${files.map(({ name }) => name).join(", ")}`;
-    outbox.send({ by: "email", to, subject: "Patient files", text });
+    const uploads = files.map(({ file }) => file.upload);
+    if (downloads.check("", uploads) === "VirusFound") throw new Refusal(400, "One of the files holds a virus.");
+    outbox.send({ by: "email", to, subject: "Patient files", text: textWithFiles(person, files) });
     return { success: true };
   });
 

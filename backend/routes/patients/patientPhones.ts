@@ -27,8 +27,8 @@ export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
     const consultation = readableCase(state, person, texts(body, "consultationId").consultationId);
     if (consultation.patient.id !== patient.id) throw new Refusal(400, "This case is about another patient.");
     if (!saveNumber(patient, body)) return { success: false };
-    textReport(state, consultation, patient.details.phoneNumber ?? "", { type: "Email", by: person });
-    return { success: true };
+    const { phoneNumber = "" } = patient.details;
+    return { success: textReport(state, consultation, phoneNumber, { type: "Email", by: person }) };
   });
 
   function patientIn(person: Person, fields: unknown): Patient {

@@ -84,6 +84,10 @@ test("an unanswered questionnaire times out after a week and can be sent again",
   vi.advanceTimersByTime(7 * 24 * 60 * 60_000);
   expect(pushed).toHaveLength(2);
 
+  const entry = demo.state.register.find("9000000211");
+  Object.assign(entry ?? {}, { dateOfDeath: "2026-12-01" });
+  expect((await resend()).json.message).toBe("The patient has been recorded as deceased.");
+  Object.assign(entry ?? {}, { dateOfDeath: undefined });
   await resend();
   demo.state.memberships.retire(demoPerson(demo.state, "partner"), castleHill);
   vi.advanceTimersByTime(7 * 24 * 60 * 60_000);

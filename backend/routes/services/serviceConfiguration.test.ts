@@ -121,7 +121,10 @@ test("a service outside the system gets its cases in its own words, with what pe
 
   await eyeCentre.postJson(`${OPHTHALMOLOGY}/pathways/51/settings`, { externalEmailTemplate: null });
   send("cataract");
-  expect(newestMail("harbour-eye.clinics@nhs.net")?.html).toContain("Dear colleague");
+  expect(newestMail("harbour-eye.clinics@nhs.net")?.html).toMatch(/Dear colleague(.|\n)+NHS number 943-476-5919/);
+  const { nhsNumber: patient } = demo.state.patients.add(consultation.patient.practice, "", { type: "Uncoded" });
+  new CaseStory(demo.state, Date.now(), "newphone", { to: "cataract", patient }).write("A newborn.").send();
+  expect(newestMail("harbour-eye.clinics@nhs.net")?.html).toContain("NHS number -.");
 });
 
 test("a linked document opens for everybody who has its code, however old it is", async () => {

@@ -4,7 +4,7 @@ import type { DeliveryType } from "../../../src/js/common/records/figures/Analyt
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { tellHospital } from "../administration/hospitalMessages/sending";
 import type { Booking } from "../calls/bookings";
-import { registeredPracticeOf } from "../patients/patientForCase";
+import { hasDied, registeredPracticeOf } from "../patients/patientForCase";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
@@ -192,16 +192,18 @@ export function requestAccessCode(state: State, consultation: Case): boolean {
   return true;
 }
 
-/** The patient's own copy. */
-export function textReport(state: State, consultation: Case, to: string, reason: Reason): void {
+/** The patient's own copy. Of one who has died it would reach the family. */
+export function textReport(state: State, consultation: Case, to: string, reason: Reason): boolean {
   const { id, exchange, patient } = consultation;
   if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
+  if (hasDied(state, patient)) return false;
   // No link opens without it.
   const { dateOfBirth } = patient.details;
   const way = dateOfBirth ? "for you to read. Please open this link:" : "at your practice. Please ask for it there.";
   const text = `The specialist's report of your case ${id} is ready ${way}`;
   state.outbox.send({ by: "text", to, text, link: dateOfBirth && linkToReport(state, consultation, to) });
   exchange.deliveries.push({ at: state.journal.now, to, ...reason });
+  return true;
 }
 
 function linkToReport({ interactions }: State, consultation: Case, phoneNumber: string): string {

@@ -1,5 +1,4 @@
 import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
-import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import type { Entry } from "../journal";
 import type { Case } from "./Case";
@@ -18,8 +17,7 @@ export function textOfCase(
   { id, patient, questionnaire, exchange: { report, questions } }: Case,
   underway?: WrittenReport,
 ): string {
-  const { type, dateOfBirth } = patient.details;
-  const nhsNumber = type === "Verified" ? formatNHSNumber(patient.nhsNumber) : "-";
+  const { fullName, nationalNumber, details } = patient;
   const first = report ?? underway;
   const reports = [
     ...(first ? [textOfReport(first)] : []),
@@ -28,7 +26,7 @@ export function textOfCase(
     ),
   ];
   return [
-    `Case ${id}: ${patient.fullName}\nBorn ${dateOfBirthLabel(dateOfBirth)}, NHS number ${nhsNumber}`,
+    `Case ${id}: ${fullName}\nBorn ${dateOfBirthLabel(details.dateOfBirth)}, NHS number ${nationalNumber}`,
     ...reports.reverse(),
     ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues)] : []),
   ].join("\n\n");

@@ -1,4 +1,3 @@
-import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import { html } from "../../../src/js/common/utils/texts/markup";
 import { describeForCase, isRestricted } from "../patients/patientForCase";
@@ -32,7 +31,7 @@ function valuesOf(state: State, { id, patient, requester, fieldValues }: Case, c
       practiceDirectDialNumber: practice.directDialNumber,
       requesterName: requester.fullname,
       patientName: fullName,
-      nhsNumber: formatNHSNumber(nhsNumber),
+      nhsNumber: patient.nationalNumber,
       patientDateOfBirth: dateOfBirthLabel(details.dateOfBirth),
       patientAddress: isRestricted(state, patient) ? "" : describeForCase(state, practice, nhsNumber)?.address,
       form: textOfAnswers(fieldValues),

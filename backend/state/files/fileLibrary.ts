@@ -2,8 +2,10 @@ import dayjs from "dayjs";
 import customParseFormat from "dayjs/plugin/customParseFormat.js";
 import type { PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { findsFolder, servicesOf, visibleFiles } from "../cases/caseAccess";
+import { grouped } from "../figures/counting";
 import { interactionsOf } from "../patients/interactions";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Organisation } from "../people/organisations";
@@ -118,6 +120,16 @@ function fits({ file, folder }: LibraryFile, search: Filters): boolean {
     (!search.filterConnection || copiedTo.has(search.filterConnection)) &&
     (!search.sensitiveFlag || String(record.sensitiveFlag === true) === search.sensitiveFlag)
   );
+}
+
+/** For whoever gets them by mail. */
+export function textWithFiles(sender: Person, files: LibraryFile[]): string {
+  const patients = [...grouped(files, ({ folder }) => folder.patient)].map(([patient, own]) => {
+    const { fullName, details, nationalNumber } = patient;
+    const names = own.map(({ file }) => file.upload.name).join(", ");
+    return `${fullName}, born ${dateOfBirthLabel(details.dateOfBirth)}, NHS number ${nationalNumber}: ${names}`;
+  });
+  return [`${sender.fullname} sends you ${files.length} file(s):`, ...patients].join("\n");
 }
 
 export function describeLibraryFile({ file, folder }: LibraryFile): PatientFileRecord {

@@ -4,7 +4,7 @@ import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Letter } from "./correspondence";
-import { describeWithPractice } from "./patientForCase";
+import { describeWithPractice, hasDied } from "./patientForCase";
 
 const RECIPIENT = { EMAIL: /\S@\S+\.\S/, SMS: /^07\d{9}$/ };
 
@@ -19,6 +19,7 @@ export function sendLetter(state: State, letter: Letter): string | undefined {
     return `"${refused}" is not ${type === "SMS" ? "a mobile phone number" : "an e-mail address"}.`;
   if (recipients.length === 0) return "There is no recipient.";
   if (!text.trim()) return "There is no text.";
+  if (type === "SMS" && hasDied(state, letter.patient)) return "The patient has been recorded as deceased.";
 
   const { code } = correspondence.add(letter);
   for (const to of recipients) {

@@ -89,11 +89,18 @@ export function registeredPracticeOf(
   return practiceId ? organisations.find({ kind: "practice", id: practiceId }) : undefined;
 }
 
+type Numbered = Pick<RegisteredPerson, "nhsNumber">;
+
 /** As the national record says today: the practice's own may be older, and may have the number as it was. */
-export function isRestricted(state: State, { nhsNumber }: Pick<RegisteredPerson, "nhsNumber">): boolean {
+function entryToday(state: State, { nhsNumber }: Numbered): RegisteredPerson | undefined {
   const entry = state.register.find(nhsNumber);
-  return entry !== undefined && currentEntry(state, entry).sensitive === "R";
+  return entry && currentEntry(state, entry);
 }
+
+export const isRestricted = (state: State, patient: Numbered): boolean => entryToday(state, patient)?.sensitive === "R";
+
+export const hasDied = (state: State, patient: Patient): boolean =>
+  Boolean((entryToday(state, patient) ?? patient.details).dateOfDeath);
 
 /** For whoever reads about the patient: of a restricted one it would tell where they live. */
 export const shownPracticeOf = (state: State, patient: Patient): Organisation | undefined =>

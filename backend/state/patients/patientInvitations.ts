@@ -13,6 +13,8 @@ import type { State } from "../State";
 import type { Interaction, InteractionType, Invitation } from "./Interaction";
 import { announceInteraction } from "./interactions";
 import { expireIfLate, LINK_LASTS } from "./patientAnswers";
+import { hasDied } from "./patientForCase";
+import type { Patient } from "./patients";
 
 const PERMISSION = { videoconference: "enabledVirtualConsultation", photo: "enabledPatientUpload" } as const;
 
@@ -39,6 +41,7 @@ export function invitePatient(
   type = interaction.type,
 ): void {
   const { patient } = interaction;
+  mustBeAlive(state, patient);
   if (!patient.details.dateOfBirth) {
     throw new Refusal(400, "No link opens without the patient's date of birth, and none is on record.");
   }
@@ -76,13 +79,19 @@ export function inviteByCase(state: State, interaction: Interaction, invitation:
 
 /** Once more, after its time had run out. */
 export function resendLink(state: State, person: Person, interaction: Interaction): Case {
-  const { questionnaireCase: consultation } = interaction;
+  const { questionnaireCase: consultation, patient } = interaction;
+  mustBeAlive(state, patient);
   const isSent = consultation && caseSteps.resendQuestionnaire({ state, person, consultation });
   if (!isSent) throw new Refusal(400, "This link has not timed out.");
   interaction.invited = Date.now();
   sendLink(state, interaction);
   expireInTime(state, interaction);
   return consultation;
+}
+
+/** The clinician may not have heard of it. */
+function mustBeAlive(state: State, patient: Patient): void {
+  if (hasDied(state, patient)) throw new Refusal(400, "The patient has been recorded as deceased.");
 }
 
 function expireInTime(state: State, interaction: Interaction): void {

@@ -35,6 +35,11 @@ export class Patient {
     return this.nhsNumber === nhsNumber || this.#formerNumbers.includes(nhsNumber);
   }
 
+  /** For those outside, to whom a number of our own would say nothing. */
+  get nationalNumber(): string {
+    return this.details.type === "Verified" ? formatNHSNumber(this.nhsNumber) : "-";
+  }
+
   describe(): PatientRecord {
     const { id, patientId, nhsNumber, fullName, details } = this;
     const formattedNhsNumber = formatNHSNumber(nhsNumber);
