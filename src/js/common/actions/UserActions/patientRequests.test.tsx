@@ -25,7 +25,8 @@ const {
 test("a request that cannot be sent stays open; one that was sent leads home and to the patient", async () => {
   stopClock();
   const invite = "post /patients/interactions/invite/5/12";
-  const answers = [failure(500), { caseId: 77, patientId: 5 }];
+  const reason = "The patient has been recorded as deceased.";
+  const answers = [failure(400, { message: reason }), { caseId: 77, patientId: 5 }];
   const { dispatch, getState, requests } = startWith({ [invite]: () => answers.shift() });
   const request = () => getState().get("user").get("imageRequest");
   const invitation = { phoneNumber: "07700900123", questionnaire: 4, ifManualPatientPhoneNumber: true };
@@ -34,6 +35,7 @@ test("a request that cannot be sent stays open; one that was sent leads home and
 
   await dispatch(InvitePatientToAnswerQuestion(invitation));
   expect(request()).toBeTruthy();
+  expect(getState().get("ui").get("showErrorMessage")).toBe(reason);
   await dispatch(InvitePatientToAnswerQuestion(invitation));
   expect(requests[1]).toEqual([invite, invitation]);
   expect(request()).toBeNull();

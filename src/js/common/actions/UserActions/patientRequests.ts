@@ -14,7 +14,7 @@ import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
-import { attempt, notCompleted, reportFailure } from "../attempt";
+import { attempt, faultOf, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
@@ -78,22 +78,24 @@ export const patientRequestHandlers = {
     const { type, ...fields } = invitation;
     const open = openRequest(context);
     if (!open) return;
-    await attempt(context, async () => {
+    const send = async (): Promise<void> => {
       mustSucceed(await http.post(requestAddress(open, type), fields));
       await closeRequest(context, open);
       const text = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
       await notify("success", text, { corner: "topRight", seconds: NOTICE_SECONDS });
-    });
+    };
+    await attempt(context, send, faultOf);
   },
 
   async InvitePatientToAnswerQuestion(context: HandlerContext, invitation: QuestionnaireInvitation): Promise<void> {
     const open = openRequest(context);
     if (!open) return;
-    await attempt(context, async () => {
+    const send = async (): Promise<void> => {
       const sent = mustSucceed(await http.post<SentQuestionnaire>(requestAddress(open, "invite"), invitation));
       await closeRequest(context, open);
       await announce(context, sent);
-    });
+    };
+    await attempt(context, send, faultOf);
   },
 
   async ResendPatientToAnswerQuestion(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -102,7 +104,7 @@ export const patientRequestHandlers = {
       await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address, {}, { tellsRefusal: true })));
     };
     await attempt(context, resend, (error) =>
-      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notCompleted(error),
+      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : faultOf(error),
     );
   },
 

@@ -9,7 +9,7 @@ import { isInCall } from "../../utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
 import { mayLeave } from "../../utils/typing/unsavedWork";
-import { attempt, quietly, reportFailure } from "../attempt";
+import { attempt, faultOf, quietly, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
 import { ifLost, pastFailure } from "../pastFailure";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
@@ -69,7 +69,7 @@ export const videoConsultationHandlers = {
     const isScreenKept = claimMainView.join();
     const { phoneNumber, emailAddress, recorded, proxy, proxyName } = invitation;
     const fields = { phoneNumber, emailAddress, recorded, proxy, proxyName };
-    await attempt(context, async () => {
+    const invite = async (): Promise<void> => {
       const send = () => http.post(requestAddress(open), fields);
       await pastFailure(
         send,
@@ -77,7 +77,8 @@ export const videoConsultationHandlers = {
       );
       const { patientRecordId, id } = addressOf(open);
       if (isScreenKept() && isOpen(context, id)) followLink(path`/videoconsultation/${patientRecordId}/${id}`);
-    });
+    };
+    await attempt(context, invite, faultOf);
   },
 
   async AdmitPatientToVideoCall(context: HandlerContext<Open>, { videoConsultation }: Open): Promise<void> {

@@ -1,3 +1,4 @@
+import { faultOf } from "../../../common/actions/attempt";
 import { changesTo } from "../../../common/actions/changesTo";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
 import { notify } from "../../../common/actions/notify";
@@ -58,9 +59,8 @@ export const inboxCaseHandlers = {
 
   async ResendExpiredPatientQuestionnaire(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     if (!(await confirmedResend(context))) return;
-    const sent = await changeWaiting(context, () =>
-      http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`),
-    );
+    const resend = () => http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`);
+    const sent = await changeWaiting(context, resend, faultOf);
     if (!sent) return;
     const text = `Patient questionnaire (Case ID:${sent.caseId}) has been sent!`;
     await notify("success", text, { seconds: NOTICE_SECONDS });
