@@ -2,7 +2,7 @@ import type { OutcomeDefinition } from "../../src/js/common/records/cases/Outcom
 import type { Service } from "../state/services/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { ORGANISATIONS, SERVICES } from "./organisations";
-import { ADVICE, APPOINTMENT, DIAL_IN_NUMBER, E_REFERRAL, general, hoursOn, WEEK } from "./serviceParts";
+import { ADVICE, APPOINTMENT, E_REFERRAL, general, hoursOn, WEEK } from "./serviceParts";
 
 /** With these its manager follows the patients until they are discharged. */
 const REFERRALS: OutcomeDefinition[] = [
@@ -15,7 +15,7 @@ const REFERRALS: OutcomeDefinition[] = [
 export const HAEMATOLOGY: Service = {
   id: SERVICES.haematology.id,
   name: "Haematology",
-  phoneNumber: DIAL_IN_NUMBER,
+  phoneNumber: "01632960406",
   contactEmail: "haematology.northmoor@nhs.net",
   ccgIds: [ORGANISATIONS.northmoor.id],
   hospitalId: general.id,

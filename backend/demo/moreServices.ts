@@ -2,17 +2,7 @@ import type { Service } from "../state/services/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_HOTSPOTS } from "./hipPainMap";
 import { ORGANISATIONS, SERVICES } from "./organisations";
-import {
-  ADVICE,
-  APPOINTMENT,
-  DIABETOLOGIST,
-  DIAL_IN_NUMBER,
-  FOR_CHILDREN,
-  general,
-  hoursOn,
-  infirmary,
-  WEEK,
-} from "./serviceParts";
+import { ADVICE, APPOINTMENT, DIABETOLOGIST, FOR_CHILDREN, general, hoursOn, infirmary, WEEK } from "./serviceParts";
 
 const { eastvale, northmoor } = ORGANISATIONS;
 
@@ -35,7 +25,7 @@ export const MORE_SERVICES: Service[] = [
     ...atGeneral,
     id: SERVICES.gastroenterology.id,
     name: "Gastroenterology",
-    phoneNumber: DIAL_IN_NUMBER,
+    phoneNumber: "01632960407",
     description: "<p>Its one specialist on call is talking to another practice.</p>",
     supportsCall: true,
     supportsCallBack: true,

@@ -1,16 +1,7 @@
 import type { Service } from "../state/services/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { SALTMARSH_ORGANISATIONS } from "./saltmarshOrganisations";
-import {
-  ADVICE,
-  APPOINTMENT,
-  DIAL_IN_NUMBER,
-  hoursOn,
-  MORE_INFORMATION,
-  REFERRER_OUTCOMES,
-  WEEK,
-  WORKDAYS,
-} from "./serviceParts";
+import { ADVICE, APPOINTMENT, hoursOn, MORE_INFORMATION, REFERRER_OUTCOMES, WEEK, WORKDAYS } from "./serviceParts";
 
 const ADDRESS = "Saltmarsh Hospital, Ropewalk, Saltmarsh SM1 3RW";
 
@@ -47,7 +38,7 @@ export const SALTMARSH_SERVICES: Service[] = [
     ...COMMON,
     id: 13,
     name: "Rheumatology",
-    phoneNumber: DIAL_IN_NUMBER,
+    phoneNumber: "01632960405",
     supportsCall: true,
     supportsCallBack: true,
     supportsVideo: true,

@@ -3,7 +3,7 @@ import type { OutcomeDefinition } from "../../src/js/common/records/cases/Outcom
 import type { WorkingHoursSlot } from "../../src/js/common/records/services/WorkingTime";
 import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 
-/** One line for all services: the PIN tells the case. The pages have the number from `.env`, too. */
+/** Asks for a PIN, which tells the case. The pages have the number from `.env`, too. */
 export const DIAL_IN_NUMBER = "01632960501";
 
 export const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];

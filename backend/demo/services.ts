@@ -70,7 +70,7 @@ const dermatology: Service = {
   ...EVERY_CONTACT,
   id: SERVICES.dermatology.id,
   name: "Dermatology",
-  phoneNumber: DIAL_IN_NUMBER,
+  phoneNumber: "01632960401",
   contactEmail: "dermatology.northmoor@nhs.net",
   freeRoster: true,
   ccgIds: [northmoor.id, eastvale.id],
@@ -178,7 +178,7 @@ const cardiology = (): Service => ({
   ...EVERY_CONTACT,
   id: SERVICES.cardiology.id,
   name: "Cardiology",
-  phoneNumber: DIAL_IN_NUMBER,
+  phoneNumber: "01632960402",
   contactEmail: "cardiology.northmoor@nhs.net",
   ccgIds: [northmoor.id],
   hospitalId: general.id,
@@ -236,7 +236,7 @@ function farMonday(): dayjs.Dayjs {
 const paediatrics: Service = {
   id: SERVICES.paediatrics.id,
   name: "Paediatrics",
-  phoneNumber: DIAL_IN_NUMBER,
+  phoneNumber: "01632960403",
   freeRoster: true,
   ccgIds: [eastvale.id],
   hospitalId: infirmary.id,
@@ -265,7 +265,7 @@ function respiratory(): Service {
   return {
     id: SERVICES.respiratory.id,
     name: "Respiratory Medicine",
-    phoneNumber: DIAL_IN_NUMBER,
+    phoneNumber: "01632960404",
     freeRoster: true,
     hospitalId: infirmary.id,
     hospitalName: infirmary.name,
@@ -302,7 +302,8 @@ const ophthalmology: Service = {
 };
 
 export function addServices(state: State): void {
-  const { services } = state;
+  const { services, telephone } = state;
+  telephone.dialInNumber = DIAL_IN_NUMBER;
   for (const hospital of structuredClone([
     general,
     infirmary,

@@ -117,11 +117,13 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
   const { id } = await book(locum, "CALL", 540);
   expect((await locum.post("/demo/call", { step: "due", id })).status).toBe(200);
   const [mail] = demo.state.outbox.list();
+  const dialled = loadEnv("", "backend/demo").VITE_DIAL_IN_NUMBER;
   expect(mail).toMatchObject({ to: "locum@vornalix.test", code: expect.stringMatching(/^\d{6}$/) });
+  for (const named of [`case ${id} `, `dial ${dialled} `]) expect(mail?.text).toContain(named);
   expect((await locum.get(`/consultation/read?id=${id}`)).json).toMatchObject({
     success: true,
     // The page of the bookings has the number from its settings.
-    call: { pin: mail?.code, inboundPhoneNumber: loadEnv("", "backend/demo").VITE_DIAL_IN_NUMBER },
+    call: { pin: mail?.code, inboundPhoneNumber: dialled },
   });
 
   await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });

@@ -70,15 +70,15 @@ function endUnmade(state: State, booking: Booking): void {
   announce(state, consultation, { command: "deleteCase", wasSent: true, formerHolder });
 }
 
-function remind({ outbox }: State, { consultation, specialist, from }: Booking): void {
-  const { type, pin, requester } = consultation;
+function remind({ outbox, telephone }: State, { consultation, specialist, from }: Booking): void {
+  const { id, type, pin, requester } = consultation;
   if (bookedType(type) === "TEXT") return;
-  const start = `Your ${type === "VIDEO" ? "video call" : "call"} with ${specialist.fullname} begins at ${dayjs(from).format("HH:mm")}.`;
+  const start = `Your ${type === "VIDEO" ? "video call" : "call"} with ${specialist.fullname} about case ${id} begins at ${dayjs(from).format("HH:mm")}.`;
   outbox.send({
     by: "email",
     to: requester.username,
     subject: "Your booking",
-    text: type === "CALL" ? `${start} Your PIN is ${pin}.` : `${start} Please sign in to Vornalix.`,
+    text: `${start} Please ${type === "CALL" ? `dial ${telephone.dialInNumber} then, and enter the PIN ${pin}` : "sign in to Vornalix"}.`,
     code: type === "CALL" ? pin : undefined,
   });
 }

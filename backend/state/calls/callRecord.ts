@@ -1,7 +1,6 @@
 import dayjs from "dayjs";
 import type { CallRecord, CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Case } from "../cases/Case";
-import { describeService } from "../cases/exchangeRecord";
 import type { State } from "../State";
 import { availabilityOf } from "../services/consultationAvailability";
 import { specialistsOnCall } from "../services/onCall";
@@ -16,7 +15,7 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
   const offers = consultation.isPast || consultation.booked ? undefined : availabilityOf(state, requester, choice);
   return {
     ...(type === "VIDEO" && { videocall: true, videocallId: status === "ASSIGNED" ? consultation.id : undefined }),
-    inboundPhoneNumber: describeService(state, choice.service).phoneNumber,
+    inboundPhoneNumber: state.telephone.dialInNumber,
     numberOfSpecialists: specialistsOnCall(state, choice).length,
     supportsCall: offers?.callAvailable,
     supportsCallback: offers?.callbackAvailable,

@@ -1,6 +1,5 @@
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { Case } from "../cases/Case";
-import { describeService } from "../cases/exchangeRecord";
 import type { State } from "../State";
 
 type Dialling = Pick<CaseRecord, "pin" | "inboundPhoneNumber" | "twilioToken">;
@@ -8,10 +7,10 @@ type Dialling = Pick<CaseRecord, "pin" | "inboundPhoneNumber" | "twilioToken">;
 /** What the holder of a case reaches its referrer with: by browser, or by any telephone with the PIN. */
 export function describeDialling(state: State, consultation: Case): Dialling {
   const { telephone } = state;
-  const { id, choice, isToBeDialled } = consultation;
+  const { id, isToBeDialled } = consultation;
   return {
     twilioToken: telephone.issueToken(id),
-    inboundPhoneNumber: choice && describeService(state, choice.service).phoneNumber,
+    inboundPhoneNumber: telephone.dialInNumber,
     ...(isToBeDialled && { pin: telephone.renewPin(consultation) }),
   };
 }

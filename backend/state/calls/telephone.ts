@@ -23,6 +23,8 @@ export const isVoice = (text: string): text is Voice => VOICE.some((each) => eac
 
 /** Knows which case a caller wants: by the PIN that they key in, and by the token that their browser calls with. */
 export class Telephone {
+  /** One for all services: it asks for the PIN, which tells the case. */
+  dialInNumber = "";
   /** Whether browsers can call: "off" hands out no tokens, "failing" refuses the lines. */
   voice: Voice = "on";
   /** By their tokens. */
