@@ -142,7 +142,7 @@ function ring(state: State, story: CaseStory, place: number, time: number, kind:
 function deliver(story: CaseStory, time: number, type: DeliveryType): void {
   const { exchange, patient } = story.consultation;
   const to = patient.practice.reportEmailAddress ?? "saltmarsh.records@nhs.net";
-  exchange.deliveries.push({ at: time, to, type });
+  exchange.deliveries.push({ at: time, to, type, report: exchange.reports.at(-1) });
 }
 
 /** From when deliveries were not noted yet, or not with their dates. */

@@ -23,13 +23,14 @@ async function send(fields: Record<string, string>): Promise<CaseRecord> {
   return (await referrer.post("/consultation/submitDraft", { id: String(id) })).json.call as CaseRecord;
 }
 
-async function answer({ id }: CaseRecord): Promise<void> {
+async function answer({ id }: CaseRecord, copies: Record<string, string> = {}): Promise<void> {
   const specialist = await demo.signedIn("specialist", "/specialist?id=1");
   await specialist.post("/consultation/claim", { id: String(id) });
   const answered = await specialist.post("/consultation/summary", {
     id: String(id),
     outcome: "2",
     fields_5130: "Scrapings, please.",
+    ...copies,
   });
   expect(answered.json).toEqual({ success: true });
 }
@@ -99,6 +100,22 @@ test("a specialist who wishes it gets each of their reports by e-mail, too", asy
   expect(receivers()[0]).toBe("specialist@vornalix.test");
 });
 
+test("each report reaches an address once, and a further one is told as new to whoever has had another", async () => {
+  const to = "abbey-lane.reports@vornalix.test";
+  const sent = await send({ ...DERMATOLOGY, summaryMailbox: to, summaryDecision: "ReferrerPractice" });
+  const id = String(sent.id);
+  await answer(sent, { "emailAddresses[]": "Abbey-Lane.Reports@vornalix.test" });
+  await referrer.post("/consultation/markAsRead", { id });
+  await referrer.post("/consultation/addAdditionalQuestions", { id, questions: '["And now?"]' });
+  await answer(sent, { "emailAddresses[]": "desk@nhs.net" });
+  const mails = demo.state.outbox.list().filter(({ subject }) => subject?.endsWith(`eport of case ${id}`));
+  expect(mails.map((mail) => [mail.to, mail.subject]).toReversed()).toEqual([
+    [to, `Report of case ${id}`],
+    [to, `New report of case ${id}`],
+    ["desk@nhs.net", `Report of case ${id}`],
+  ]);
+});
+
 test("a service outside the system gets the case by e-mail, and again when asked", async () => {
   const typed = ["clinic@nhs.net", "ward@nhs.net"];
   const external = { specialityId: "5", pathwayId: "51", externalHospitalEmails: JSON.stringify(typed) };
@@ -112,6 +129,15 @@ test("a service outside the system gets the case by e-mail, and again when asked
   expect(await resend(id)).toBe(true);
   expect(receivers().filter((to) => typed.includes(to))).toHaveLength(4);
   expect(await resend((await send(DERMATOLOGY)).id)).toBe(false);
+
+  const [referral] = demo.state.outbox.list().filter(({ to }) => to === "clinic@nhs.net");
+  await referrer.post("/consultation/emailReport", { id: String(id), emailAddress: "harbour-eye.referrals@nhs.net" });
+  expect(demo.state.outbox.list()[0]).toEqual({
+    ...referral,
+    to: "harbour-eye.referrals@nhs.net",
+    at: expect.any(String),
+  });
+  expect(referral?.html).toBeTruthy();
 });
 
 test("a referral goes to secure addresses and to those that its service has set, wherever they are", async () => {
@@ -139,6 +165,9 @@ test("a referral goes to secure addresses and to those that its service has set,
   await referrer.post("/consultation/submitDraft", { id: String(id) });
   expect(receivers()).toEqual(expect.arrayContaining(["clinic@nhs.net", own, hospitals]));
   expect(receivers()).not.toContain(elsewhere);
+  const passOn = async (emailAddress: string) =>
+    (await referrer.post("/consultation/emailReport", { id: String(id), emailAddress })).status;
+  expect([await passOn(own), await passOn(elsewhere)]).toEqual([200, 400]);
 });
 
 test("a practice gets referrals and reports at its own mailbox, also outside the secure domains", async () => {

@@ -74,6 +74,8 @@ export type Delivery = {
   by?: Person;
   to: string;
   type: DeliveryType;
+  /** Which one it was, if it went by e-mail. */
+  report?: Report;
 };
 
 /** What a practice calls its way to deal with the reports for each. */

@@ -13,9 +13,10 @@ import type { State } from "../State";
 import { type Choice, emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
 import { hasReferrer, refersPatients, specialistsOf } from "./caseAccess";
-import type { ExternalEmail } from "./Exchange";
+import { type ExternalEmail, finishedAt, type Report } from "./Exchange";
 import { sendToPractice } from "./meshReports";
 import { outcomeToday } from "./offeredOutcomes";
+import { takesReferrals } from "./referralAddresses";
 import { referralMail } from "./referralMail";
 
 /** Whoever holds the case is reminded of it, or else everybody who could claim it. */
@@ -59,13 +60,33 @@ export function tellOfAbandonedReferral({ outbox }: State, { id }: Case, { usern
 /** Why somebody gets a report, and who has sent it by hand. */
 type Reason = { type: DeliveryType; by?: Person };
 
-export function mailReport(state: State, { id, exchange }: Case, to: string, reason: Reason): void {
-  if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
-  if (!takesReports(state, to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
-  const { outbox, journal } = state;
-  outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
-  exchange.deliveries.push({ at: journal.now, to, ...reason });
+/** The latest one; of a case that went out of the system, its referral. */
+export function mailReport(state: State, consultation: Case, to: string, reason: Reason): void {
+  const { id, exchange } = consultation;
+  const report = exchange.reports.at(-1);
+  if (!report) throw new Refusal(404, "This case has no report yet.");
+  const isReferral = report.choice.service.isExternal;
+  const isTaken = takesReports(state, to) || (isReferral && takesReferrals(state, state.services.list(), to));
+  if (!isTaken) throw new Refusal(400, "This address is not in a secure NHS domain.");
+  if (isReferral) sendReferral(state, consultation, state.services.today(report.choice), to);
+  else {
+    // Whoever has had an earlier one would take this for a duplicate.
+    const isFurther = reportsAt(consultation, to).some((each) => each !== report);
+    const subject = `${isFurther ? "New report" : "Report"} of case ${id}`;
+    const text = `The report of case ${id}, written on ${dayjs(finishedAt(report)).format(`${SHOWN_DATE} [at] HH:mm`)}, is attached.`;
+    state.outbox.send({ by: "email", to, subject, text });
+  }
+  exchange.deliveries.push({ at: state.journal.now, to, report, ...reason });
 }
+
+/** For those who may have got the latest report already, for another reason. */
+export function mailCopy(state: State, consultation: Case, to: string, reason: Reason): void {
+  const latest = consultation.exchange.reports.at(-1);
+  if (!reportsAt(consultation, to).some((report) => report === latest)) mailReport(state, consultation, to, reason);
+}
+
+const reportsAt = ({ exchange }: Case, address: string): Report[] =>
+  exchange.deliveries.flatMap(({ to, report }) => (report && to.toLowerCase() === address.toLowerCase() ? report : []));
 
 const TYPES: Record<SummaryDecision, DeliveryType> = {
   PatientPractice: "PatientPractice",
@@ -136,7 +157,7 @@ export function deliverReport(state: State, consultation: Case): void {
 
 /** To a service outside the system, where it is reached today. */
 export function mailReferral(state: State, consultation: Case): boolean {
-  const { id, exchange } = consultation;
+  const { exchange } = consultation;
   if (!consultation.choice?.service.isExternal) return false;
   const choice = state.services.today(consultation.choice);
   const emails = emailsTo(state, choice, consultation);
@@ -144,10 +165,15 @@ export function mailReferral(state: State, consultation: Case): boolean {
   const isTaken = exchange.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
   if (!isTaken) return false;
   exchange.recipients = recipientsToday(state, consultation);
+  for (const { email } of emails) sendReferral(state, consultation, choice, email);
+  return true;
+}
+
+function sendReferral(state: State, consultation: Case, choice: Choice, to: string): void {
+  const { id } = consultation;
   const text = `The referral of case ${id} is attached.`;
   const html = referralMail(state, consultation, choice);
-  for (const { email } of emails) state.outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text, html });
-  return true;
+  state.outbox.send({ by: "email", to, subject: `Referral ${id}`, text, html });
 }
 
 const DELIVERED = { status: "Delivered", success: true } as const;

@@ -6,7 +6,7 @@ import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import { inList } from "../services/ownLists";
 import type { Case } from "./Case";
-import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
+import { deliverReport, isSecureAddress, mailCopy } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
 import { referralBy } from "./ErsReferral";
@@ -106,10 +106,8 @@ function send(state: State, by: Person, sent: Case, draft: DraftReport): boolean
   const { content, redirection, copiesTo, queued } = draft;
   if (!sent.exchange.answer(by, content, redirection, queued)) return false;
   deliverReport(state, sent);
-  for (const address of new Set(copiesTo)) mailReport(state, sent, address, { type: "Email", by });
-  const { profile, username } = by;
-  const wantsCopy = profile.receiveReportByEmail && !copiesTo.includes(username);
-  if (wantsCopy) mailReport(state, sent, username, { type: "Specialist" });
+  for (const address of copiesTo) mailCopy(state, sent, address, { type: "Email", by });
+  if (by.profile.receiveReportByEmail) mailCopy(state, sent, by.username, { type: "Specialist" });
   return true;
 }
 
