@@ -147,6 +147,22 @@ test("somebody who has an account joins, leaves and comes back", async () => {
   expect(await entryOf("herongp")).toMatchObject({ removed: false, isDoctor: false, isManager: true });
 });
 
+test("of somebody who joins a further practice its own managers hear, as long as they can sign in", async () => {
+  const { memberships, outbox } = demo.state;
+  const { granaryRoad, heronWay } = ORGANISATIONS;
+  for (const [who, practice] of [
+    ["granary", granaryRoad],
+    ["granarypartner", granaryRoad],
+    ["group", heronWay],
+  ] as const) {
+    memberships.change(demoPerson(demo.state, who), practice, { roles: { newUserAddedReminder: true } });
+  }
+  demoPerson(demo.state, "granarypartner").barred = "accountDisabled";
+  await associate({ selected: idOf("herongp"), doctorRole: true, ifAddUser: true });
+  const told = outbox.list().filter(({ text }) => text.includes("Chidi Eze has joined"));
+  expect(told.map(({ to }) => to)).toEqual(["granary@vornalix.test"]);
+});
+
 test("an account that waits to be set up joins no further practice", async () => {
   const unfinished = { success: false, errors: "unFinished" };
   const selected = idOf("invited");

@@ -4,6 +4,7 @@ import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { isAwaited } from "./newcomers";
+import type { OrganisationKey } from "./organisations";
 import { PasswordLock } from "./PasswordLock";
 import type { Person, Profile } from "./people";
 
@@ -78,15 +79,18 @@ export function endLocks(state: State): void {
   for (const person of state.people.list()) if (!person.passwordLock.isClosed) unlock(state, person);
 }
 
-/** Those of the person's practices who wish to hear of this. */
+/** Those of the person's practices, or of the named ones, who wish to hear of this. */
 export function tellManagers(
   { memberships, outbox }: State,
   person: Person,
   wish: "newUserAddedReminder" | "userLockedAddedReminder",
   text: string,
+  practices: OrganisationKey[] = memberships.of(person, "practice").map(({ organisation }) => organisation),
 ): void {
-  const colleagues = memberships.of(person, "practice").flatMap(({ organisation }) => memberships.at(organisation));
-  const managers = colleagues.filter(({ person: { id }, roles }) => roles[wish] && id !== person.id);
+  const colleagues = practices.flatMap((practice) => memberships.at(practice));
+  const managers = colleagues.filter(
+    ({ person: { id, canSignIn }, roles }) => roles[wish] && canSignIn && id !== person.id,
+  );
   for (const to of new Set(managers.map(({ person: { username } }) => username))) {
     outbox.send({ by: "email", to, subject: "Your practice's users", text });
   }

@@ -120,7 +120,7 @@ export function addColleague(managing: Managing, person: Person, { levels, sends
   if (isNew) {
     state.memberships.add(person, practice, {});
     noteChange(managing, `${person.fullname} belongs to the practice`);
-    tellManagers(state, person, "newUserAddedReminder", `${person.fullname} has joined ${practice.name}.`);
+    tellManagers(state, person, "newUserAddedReminder", `${person.fullname} has joined ${practice.name}.`, [practice]);
   }
   const userId = String(person.id);
   for (const level of levels) giveLevel(managing, userId, level, true);
