@@ -47,7 +47,7 @@ import { specialistCaseRoutes } from "./routes/cases/specialistCases";
 import { transcriptionRoutes } from "./routes/cases/transcription";
 import { demoPeopleRoutes } from "./routes/demoPeople";
 import { caseStatisticsRoutes } from "./routes/figures/caseStatistics";
-import { datasetRoutes } from "./routes/figures/datasets";
+import { datasetPageRoutes, datasetRoutes } from "./routes/figures/datasets";
 import { figureRoutes } from "./routes/figures/figures";
 import { caseFileRoutes } from "./routes/files/caseFiles";
 import { fileLibraryRoutes } from "./routes/files/fileLibrary";
@@ -136,6 +136,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     letterReaderRoutes(open, state);
     confirmationRoutes(open, state);
     formExportRoutes(open, state);
+    datasetPageRoutes(open, state);
   });
   loginRoutes(app, state);
   identityProviderRoutes(app, state);

@@ -3,7 +3,6 @@ import type { ErsPatientInfo } from "../../src/js/common/records/cases/ErsPatien
 import type { ErsReferenceData } from "../../src/js/common/records/cases/ErsReferenceData";
 import type { Id } from "../../src/js/common/records/people/UserRecord";
 import type { ToCSettings } from "../../src/js/common/records/practices/PracticeToCIntegrationConfig";
-import type { Upload } from "../fields";
 import "./clock";
 import { Confirmations } from "./administration/Confirmations";
 import type { HospitalMessage } from "./administration/hospitalMessages/sending";
@@ -18,6 +17,7 @@ import type { DeletionRequest } from "./cases/deletionRequests";
 import { Dictations } from "./cases/dictations";
 import { EReferrals } from "./cases/EReferrals";
 import type { Attendance } from "./cases/unattendedCases";
+import type { Dataset } from "./figures/datasets";
 import { Downloads } from "./files/downloads";
 import { Folders } from "./files/folders";
 import { LinkedFiles } from "./files/LinkedFiles";
@@ -30,7 +30,7 @@ import { NationalRegister } from "./patients/nationalRegister";
 import { Patients } from "./patients/patients";
 import { AccountLinks } from "./people/accountLinks";
 import { Memberships } from "./people/memberships";
-import { type OrganisationKey, Organisations } from "./people/organisations";
+import { Organisations } from "./people/organisations";
 import { People, type Person } from "./people/people";
 import { PhonePins } from "./people/phonePins";
 import { Sessions } from "./people/sessions";
@@ -77,7 +77,7 @@ export class State {
   readonly downloads = new Downloads();
   readonly linkedFiles = new LinkedFiles();
   /** Tables of cases that managers have ordered, by the codes in their links. */
-  readonly datasets = new Map<string, { orderer: Person; organisation: OrganisationKey; upload: Upload }>();
+  readonly datasets = new Map<string, Dataset>();
   readonly cases = new Cases(this.folders, this.journal);
   readonly deletionRequests: DeletionRequest[] = [];
   readonly interactions = new Interactions(this.folders);

@@ -125,7 +125,7 @@ test("of a call that its referrer has given up the service learns nothing but th
     specialistIds: everybodyAt(dermatology),
     includesNhsNumber: "true",
   });
-  const { text } = await manager.get(demo.state.outbox.list()[0]?.link ?? "");
+  const { text } = await download(manager, demo.state.outbox.list()[0]?.link);
   expect(text).toContain(`"${consultation.id}"`);
   for (const secret of ["Chest pain.", formatNHSNumber(NHS_NUMBERS.usual)]) {
     expect([JSON.stringify(row), text].join()).not.toContain(secret);
@@ -171,6 +171,13 @@ test("who sees a practice's figures opens what it has sent, and no drafts", asyn
   expect(await open((each) => !isSent(each))).toBe(403);
 });
 
+/** By the page to which its mail leads. */
+async function download(browser: Browser, link = "") {
+  const page = await browser.get(link);
+  const [, address] = /href="([^"]+)" download/.exec(page.text) ?? [];
+  return address ? browser.get(address) : page;
+}
+
 test("a dataset opens for its orderer alone, and names patients only to those who may know", async () => {
   const { consultation } = begin("TEXT", '=HYPERLINK("http://here")').write("Itches.").send().answer("Rest.");
   const order = {
@@ -192,7 +199,10 @@ test("a dataset opens for its orderer alone, and names patients only to those wh
 
   const fetchOrdered = async (who: string, fields: Record<string, string>, reader = who) => {
     expect((await (await demo.signedIn(who)).post(`${DERMATOLOGY}/casesReport`, fields)).json.success).toBe(true);
-    return (await demo.signedIn(reader)).get(demo.state.outbox.list()[0]?.link ?? "");
+    const link = demo.state.outbox.list()[0]?.link ?? "";
+    const { status, location } = await demo.openBrowser().get(link);
+    expect([status, location]).toEqual([302, `/login/auth?redirect=${encodeURIComponent(link)}`]);
+    return download(await demo.signedIn(reader), link);
   };
   expect((await fetchOrdered("analyst", order, "manager")).status).toBe(404);
   const rowIn = (text: string) => text.split("\r\n").find((row) => row.startsWith(`"${consultation.id}"`));

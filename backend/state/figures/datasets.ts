@@ -1,5 +1,6 @@
 import { TYPE_LABELS } from "../../../src/js/common/records/figures/ConsultationType";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
+import type { Upload } from "../../fields";
 import { isReader } from "../cases/caseAccess";
 import { csvFile } from "../files/csvFile";
 import type { OrganisationKey } from "../people/organisations";
@@ -50,6 +51,8 @@ const nhsNumbersFor = (state: State, orderer: Person): Column => [
   },
 ];
 
+export type Dataset = { orderer: Person; organisation: OrganisationKey; upload: Upload };
+
 type Options = {
   /** For whose figures it was ordered. */
   organisation: OrganisationKey;
@@ -86,6 +89,6 @@ export function mailDataset(
     to: orderer.username,
     subject: "Your dataset is ready",
     text: "The cases that you asked for can be downloaded as long as you are signed in. The link is for you alone.",
-    link: `/api/admin/datasets/${code}`,
+    link: `/datasets/${code}`,
   });
 }
