@@ -51,5 +51,9 @@ export function isLost(error: unknown): boolean {
   return !(error instanceof Refusal) && (status === 0 || status >= 500);
 }
 
+/** For what the server sends as often as it is told to. `look`: what its sender can do to find out. */
+export const perhapsSent = (look = "make sure that it has not arrived"): string =>
+  `No answer came: it may have been sent, or not. Please ${look} before you send it again.`;
+
 const unknown = (name: WorkName): string =>
   `The connection was lost while ${name} was being sent: it may have arrived, or not. Please send it again once you are connected. It will not arrive twice.`;

@@ -32,3 +32,17 @@ test.each([
   expect(files.map(({ hidden }) => hidden)).toEqual([true, true]);
   expect(requests.filter(([name]) => name === address)).toHaveLength(1);
 });
+
+test.each([
+  [0, "may have been sent, or not"],
+  [504, "may have been sent, or not"],
+  [500, "too large"],
+  [413, "too large"],
+  [400, "computer virus"],
+])("files that are sent by e-mail, answered by %i: %s", async (status, told) => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const { dispatch, getState } = startReferrer({ "post /api/images/email?ids=1": failure(status) });
+  const images = List([persist<PatientFileRecord>({ id: 1, name: "1" })]);
+  await dispatch(ImageActions.Actions.EmailSelectedImages({ emailAddress: "desk@nhs.test", images }));
+  expect(String(getState().get("ui").get("showErrorMessage"))).toContain(told);
+});

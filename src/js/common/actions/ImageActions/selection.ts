@@ -12,6 +12,7 @@ import type { Persistent } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
 import { attempt, isToldByThePage, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
+import { perhapsSent } from "../lostAnswers";
 import { closeNotice, notify } from "../notify";
 import { placeOnScreen } from "../placeOnScreen";
 import { switchTo } from "../switchTo";
@@ -19,6 +20,9 @@ import { UIActions } from "../UIActions";
 import { ImageActions } from ".";
 import { filesIn } from "./filesIn";
 import { NOT_FLAGGED } from "./notFlagged";
+
+/** What the server itself can't do, it says by other numbers. */
+const UNANSWERED = [0, 502, 504];
 
 type ChosenFiles = List<Persistent<PatientFileRecord>>;
 type Files = { images?: ChosenFiles };
@@ -119,7 +123,9 @@ export const selectionHandlers = {
       () => http.post(`/api/images/email?${ids}`, { emailAddress }, { unread: true }),
       (error) => {
         if (isToldByThePage(error)) return undefined;
-        return failureOf(error).status === 400
+        const { status } = failureOf(error);
+        if (UNANSWERED.includes(status)) return centred(perhapsSent());
+        return status === 400
           ? centred(
               "One of the files contains a computer virus. The file has been quarantined and the e-mail has not been sent.",
             )

@@ -12,7 +12,7 @@ import { type HandlerContext, SimpleAction } from "../../utils/store/buildAction
 import { pageOf } from "../../utils/store/pageOf";
 import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
-import { isLost } from "../lostAnswers";
+import { isLost, perhapsSent } from "../lostAnswers";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
@@ -50,10 +50,6 @@ const SENT: Record<CorrespondenceType, string> = {
   SMS: "Text message was sent successfully",
 };
 
-/** The server sends the same text as often as it is told to. */
-const PERHAPS_SENT =
-  "No answer came: it may have been sent, or not. Please look at Correspondence before you send it again.";
-
 const claimComposer = placeOnScreen();
 const loadLetters = loader("correspondence");
 
@@ -86,7 +82,7 @@ export const letterHandlers = {
       mustSucceed(await http.post("/consultation/sendLetter", body));
       if (letter) await context.dispatch(UserActions.Actions.SentLetter(letter));
     };
-    await attempt(context, send, (error) => (isLost(error) ? PERHAPS_SENT : reasonOf(error)));
+    await attempt(context, send, (error) => (isLost(error) ? perhapsSent("look at Correspondence") : reasonOf(error)));
   },
 
   /** The next letter may be open by now; that one stays. */

@@ -19,6 +19,7 @@ const {
   CancelPatientImageRequest,
   InvitePatientToAnswerQuestion,
   InvitePatientToUploadImage,
+  ResendPatientToAnswerQuestion,
   ShowQuestionnaire,
 } = UserActions.Actions;
 
@@ -47,6 +48,18 @@ test("a request that cannot be sent stays open; one that was sent leads home and
   await expect.element(page.getByText("Patient questionnaire (Case ID:77) has been sent!")).toBeVisible();
   await page.getByRole("button", { name: "Go to Patient record" }).click();
   await expect.poll(() => done).toEqual(["stats", { id: 5 }]);
+});
+
+test.each([
+  ["an invitation", "photo/5/12", InvitePatientToUploadImage({ type: "photo" } as PatientInvitation)],
+  ["a questionnaire", "invite/5/12", InvitePatientToAnswerQuestion({ questionnaire: 4 })],
+  ["a questionnaire that is sent again", "resend/12", ResendPatientToAnswerQuestion({ id: 12 })],
+])("of %s that got no answer nobody says that the patient has none", async (_what, address, send) => {
+  const { dispatch, getState } = startWith({ [`post /patients/interactions/${address}`]: failure() });
+  dispatch({ type: "ArrangePatientImageRequest", args: { id: 12, patient: { id: 5 } } });
+  await dispatch(send);
+  expect(getState().get("ui").get("showErrorMessage")).toMatch("it may have been sent, or not");
+  expect(getState().get("user").get("imageRequest")).toBeTruthy();
 });
 
 test("a late answer takes no other patient's place, and closing leaves alone what was opened meanwhile", async () => {

@@ -16,6 +16,7 @@ import { persist } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
 import { attempt, faultOf, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
+import { isLost, perhapsSent } from "../lostAnswers";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
@@ -78,24 +79,24 @@ export const patientRequestHandlers = {
     const { type, ...fields } = invitation;
     const open = openRequest(context);
     if (!open) return;
-    const send = async (): Promise<void> => {
+    const invite = async (): Promise<void> => {
       mustSucceed(await http.post(requestAddress(open, type), fields));
       await closeRequest(context, open);
       const text = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
       await notify("success", text, { corner: "topRight", seconds: NOTICE_SECONDS });
     };
-    await attempt(context, send, faultOf);
+    await attempt(context, invite, notSent);
   },
 
   async InvitePatientToAnswerQuestion(context: HandlerContext, invitation: QuestionnaireInvitation): Promise<void> {
     const open = openRequest(context);
     if (!open) return;
-    const send = async (): Promise<void> => {
+    const invite = async (): Promise<void> => {
       const sent = mustSucceed(await http.post<SentQuestionnaire>(requestAddress(open, "invite"), invitation));
       await closeRequest(context, open);
       await announce(context, sent);
     };
-    await attempt(context, send, faultOf);
+    await attempt(context, invite, notSent);
   },
 
   async ResendPatientToAnswerQuestion(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -104,7 +105,7 @@ export const patientRequestHandlers = {
       await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address, {}, { tellsRefusal: true })));
     };
     await attempt(context, resend, (error) =>
-      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : faultOf(error),
+      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notSent(error),
     );
   },
 
@@ -163,6 +164,9 @@ export const patientRequestHandlers = {
     await dispatch(UserActions.Actions.RefreshUser()).catch(reportFailure);
   },
 };
+
+/** The patient may have it all the same. */
+const notSent = (error: unknown): string | undefined => (isLost(error) ? perhapsSent() : faultOf(error));
 
 type OpenRequest = NonNullable<UserState["imageRequest"]>;
 
