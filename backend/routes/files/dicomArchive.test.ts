@@ -8,7 +8,7 @@ import { startDemo } from "../../testing";
 
 const zip = (...names: string[]) => zipSync(Object.fromEntries(names.map((name) => [name, Buffer.from(`of ${name}`)])));
 
-test("each file of an archive is fetched by its name", async () => {
+test("each scan of an archive is fetched by its name", async () => {
   const { openBrowser } = await startDemo();
   const browser = openBrowser();
   await browser.signIn("referrer");
@@ -18,9 +18,12 @@ test("each file of an archive is fetched by its name", async () => {
   const { json } = await browser.upload("/consultation/uploadFileToPatientFolder", {
     folderId: String(folderId),
     nhsNumber: String(nhsNumber),
-    file: new File([zip(...names)], "study.zip", { type: "application/zip" }),
+    metadata: "{}",
+    // As Windows names the type; the archive comes from a Mac.
+    file: new File([zip(...names, "__MACOSX/._b & c.dcm")], "study.zip", { type: "application/x-zip-compressed" }),
   });
   const file = json.file as PatientFileRecord;
+  expect(file.contentType).toBe("application/zip");
   expect(file.metadata).toEqual({ dicomzip: "true", entries: "2", "entry.0": names[0], "entry.1": names[1] });
 
   const fetchEntry = (entry: string) =>

@@ -6,12 +6,15 @@ import { type PackedFile, packedFiles } from "./packedFiles";
 /** A small archive can hold a very large file. */
 const MAX_ENTRY_BYTES = 200 * 2 ** 20;
 
+/** Not what a Mac notes beside each file, under a name like its own. */
+const SCAN = /(^|\/)(?!\._)[^/]*\.dcm$/i;
+
 /** What the client has to know of a zip of DICOM files in order to ask for each of them; nothing for other files. */
 export function archiveMetadata({ type, bytes }: Upload): ImageMetadata | null {
   if (type !== "application/zip") return null;
   const names = filesIn(bytes)
     .map(({ name }) => name)
-    .filter((name) => /\.dcm$/i.test(name));
+    .filter((name) => SCAN.test(name));
   if (names.length === 0) return null;
   const entries = names.map((name, index) => [`entry.${index}`, name]);
   return { dicomzip: "true", entries: String(names.length), ...Object.fromEntries(entries) };

@@ -16,6 +16,15 @@ export function mustBeAccepted({ name, type }: Upload): void {
   throw new Refusal(415, `Files of this type are not accepted: ${name}`);
 }
 
+const VAGUE_TYPES = /^(application\/(octet-stream|x-zip.*))?$/;
+
+/** Windows has a name of its own for archives, and none for scans. */
+function withCommonType(upload: Upload): Upload {
+  const [, ending] = /\.(dcm|zip)$/i.exec(upload.name) ?? [];
+  if (!ending || !VAGUE_TYPES.test(upload.type)) return upload;
+  return { ...upload, type: ending.toLowerCase() === "dcm" ? "application/dicom" : "application/zip" };
+}
+
 type FileMarks = Pick<
   PatientFileRecord,
   "consented" | "hidden" | "sensitiveFlag" | "metadata" | "uploadFromDoctor" | "uploadFromPatient"
@@ -124,9 +133,11 @@ export class Folders {
     return this.#kept.filter(({ isReply }) => !isReply);
   }
 
-  store(folder: Folder, upload: Upload, marks: FileMarks, uploader?: Person): StoredFile {
+  store(folder: Folder, source: Upload, marks: FileMarks, uploader?: Person): StoredFile {
+    const upload = withCommonType(source);
     const { name, type, bytes } = upload;
     mustBeAccepted(upload);
+    const study = archiveMetadata(upload);
     this.#lastFileId += 1;
     const file: StoredFile = {
       // A copy: several demonstrations in one process begin with the same files.
@@ -137,7 +148,7 @@ export class Folders {
       copiedTo: new Set(),
       record: {
         ...marks,
-        metadata: marks.metadata ?? archiveMetadata(upload),
+        metadata: study ? { ...marks.metadata, ...study } : (marks.metadata ?? null),
         id: this.#lastFileId,
         folderId: folder.id,
         version: 1,
