@@ -4,6 +4,7 @@ import { readableCase } from "../../state/cases/caseAccess";
 import { describeCase } from "../../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import { libraryFile } from "../../state/files/fileLibrary";
+import type { StoredFile } from "../../state/files/folders";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 
@@ -13,7 +14,7 @@ const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean>
   approveSystemReport: (situation) => caseSteps.approveReport(situation, "SystmOne"),
   RetrySyncCase: (situation) => caseSteps.retryRelease(situation),
   attachCommentToCase: (situation, body) => caseSteps.comment(situation, texts(body, "comment").comment),
-  attachFileToCase: (situation, body) => caseSteps.attach(situation, uploadIn(situation, body)),
+  attachFileToCase: (situation, body) => caseSteps.attach(situation, fileIn(situation, body)),
   removeOutcomeFile: (situation, body) => caseSteps.detach(situation, texts(body, "fileId").fileId),
 };
 
@@ -28,7 +29,7 @@ export function outcomeRoutes(app: FastifyInstance, state: State): void {
 }
 
 /** A new file, or a copy of one that is stored for the same patient. */
-function uploadIn({ state, person, consultation }: Situation, body: unknown): Upload {
+function fileIn({ state, person, consultation }: Situation, body: unknown): Upload | StoredFile {
   const { file } = body as { file?: unknown };
   if (isUpload(file)) return file;
   const stored = libraryFile(state, person, texts(body, "fileId").fileId);
@@ -36,5 +37,5 @@ function uploadIn({ state, person, consultation }: Situation, body: unknown): Up
   if (stored.folder.patient.nhsNumber !== consultation.patient.nhsNumber) {
     throw new Refusal(403, "This file is about another patient.");
   }
-  return stored.file.upload;
+  return stored.file;
 }

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
-import { isUpload, jsonIn, texts, type Upload } from "../../fields";
+import { isUpload, jsonIn, texts } from "../../fields";
 import {
   findsFolder,
   ownFolder,
@@ -72,15 +72,16 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     const folder = ownFolder(state, person, folderId);
     if (!folder.patient.hasNumber(bareNumber(fields.nhsNumber))) throw anotherPatient();
 
-    const upload = fields.fileId ? uploadedBefore(person, folder, fields.fileId) : (body as { file?: unknown }).file;
-    if (!isUpload(upload)) throw new Refusal(400, "There is no file.");
+    const { file } = body as { file?: unknown };
+    const source = fields.fileId ? storedBefore(person, folder, fields.fileId) : isUpload(file) && file;
+    if (!source) throw new Refusal(400, "There is no file.");
     const marks = {
       consented: fields.consented === "true",
       hidden: fields.hidden === "true",
       sensitiveFlag: sensitiveFlag === "true",
       metadata: (jsonIn(metadata) ?? null) as StoredFile["record"]["metadata"],
     };
-    const { record } = state.folders.store(folder, upload, marks, person);
+    const { record } = state.folders.store(folder, source, marks, person);
     return { ...changed(person, folder), file: record, fileId: record.id };
   });
 
@@ -132,11 +133,11 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   }
 
   /** A copy stays with its patient. */
-  function uploadedBefore(person: Person, target: Folder, fileId: string): Upload {
+  function storedBefore(person: Person, target: Folder, fileId: string): StoredFile {
     const source = state.folders.withFile(Number(fileId));
     if (!source) throw new Refusal(404, "There is no such file.");
     if (source.patient.nhsNumber !== target.patient.nhsNumber) throw anotherPatient();
-    return visibleFile(state, person, readableFolder(state, person, String(source.id)), fileId).upload;
+    return visibleFile(state, person, readableFolder(state, person, String(source.id)), fileId);
   }
 
   function changed(person: Person, folder: Folder): FolderAnswer {

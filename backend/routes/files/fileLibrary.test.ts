@@ -5,6 +5,7 @@ import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
 import { ORGANISATIONS } from "../../demo/organisations";
 import { NHS_NUMBERS } from "../../demo/register";
+import type { Folder } from "../../state/files/folders";
 import type { State } from "../../state/State";
 import { type Browser, startDemoAt } from "../../testing";
 
@@ -133,4 +134,30 @@ test("files that are downloaded together have names that every computer takes, a
     "1 Margaret Ellison, 943-476-5919, Arm- before-.png",
     "2 Thomas Okafor, 943-476-5870, Arm- before-.png",
   ]);
+});
+
+test("what a case gets from the library keeps its marks, and the service sees a recording that it is given", async () => {
+  const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
+  const { items } = (await browser.get<ImagePage>("/api/images?mimeTypes=video/mp4%2BvideoConsultationId")).json;
+  const fileId = Number(items[0]?.id);
+  const library = demo.state.folders.withFile(fileId) as Folder;
+  const { record } = library.file(fileId);
+  record.metadata = { ...record.metadata, "Vornalix/ImageClassificationLabel": "Gait" };
+  for (const change of ["makeImageSensitive", "rotate"]) await browser.post(`/api/images/${fileId}/${change}`);
+  await browser.post("/consultation/togglePatientFilePid", { fileId: String(fileId) });
+
+  const { nhsNumber } = library.patient;
+  const about = { to: "rashes", patient: nhsNumber } as const;
+  const story = new CaseStory(demo.state, Date.now(), "referrer", about).write("What is this?");
+  const { folder } = story.consultation;
+  const copy = { fileId: String(fileId), nhsNumber, folderId: String(folder.id) };
+  const { json } = await browser.upload("/consultation/uploadFileToPatientFolder", copy);
+  story.send().claim();
+  const specialist = await demo.signedIn("specialist");
+  const received = (await specialist.get(`/consultation/fetchPatientFolder?id=${folder.id}`)).json.folder;
+  expect(received).toMatchObject({ files: [{ id: json.fileId, sensitiveFlag: true, hasPid: true }] });
+  expect(folder.file(Number(json.fileId))).toMatchObject({
+    quarterTurns: 1,
+    record: { metadata: { "Vornalix/ImageClassificationLabel": "Gait" } },
+  });
 });

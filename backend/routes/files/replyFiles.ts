@@ -42,8 +42,7 @@ export function replyFileRoutes(app: FastifyInstance, state: State): void {
       const source = libraryFile(state, person, fileId);
       if (!folder.isReply || !source) throw new Refusal(404, "There is no such file.");
       if (source.folder.patient.nhsNumber !== folder.patient.nhsNumber) throw anotherPatient();
-      const { consented, sensitiveFlag, metadata } = source.file.record;
-      state.folders.store(folder, source.file.upload, { consented, sensitiveFlag, metadata }, person);
+      state.folders.store(folder, source.file, {}, person);
       return { folder: describeFolder(state, person, folder) };
     },
   );

@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import type { Upload } from "../../fields";
 import { noteIfAllBusy } from "../calls/callCapacity";
 import { rungFor } from "../calls/rungSpecialists";
-import type { Folder } from "../files/folders";
+import type { Folder, StoredFile } from "../files/folders";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -184,9 +184,9 @@ export const caseSteps = {
     return outcome !== undefined && consultation.feedback.note({ outcome });
   }),
   comment: step("requester", ({ consultation }, comment: string) => consultation.feedback.note({ comment })),
-  attach: step("requester", ({ state, person, consultation }, upload: Upload) => {
+  attach: step("requester", ({ state, person, consultation }, file: Upload | StoredFile) => {
     const { feedback, folder, isPast } = consultation;
-    if (isPast) feedback.commentFiles.push(state.folders.store(folder, upload, { hidden: true }, person));
+    if (isPast) feedback.commentFiles.push(state.folders.store(folder, file, { hidden: true }, person));
     return isPast;
   }),
   detach: step("requester", ({ consultation: { feedback, folder } }, fileId: string) => {

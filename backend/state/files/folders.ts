@@ -27,7 +27,7 @@ function withCommonType(upload: Upload): Upload {
 
 type FileMarks = Pick<
   PatientFileRecord,
-  "consented" | "hidden" | "sensitiveFlag" | "metadata" | "uploadFromDoctor" | "uploadFromPatient"
+  "consented" | "hidden" | "sensitiveFlag" | "hasPid" | "metadata" | "uploadFromDoctor" | "uploadFromPatient"
 >;
 
 /** A file with what the client gets to know of it. */
@@ -133,10 +133,13 @@ export class Folders {
     return this.#kept.filter(({ isReply }) => !isReply);
   }
 
-  store(folder: Folder, source: Upload, marks: FileMarks, uploader?: Person): StoredFile {
-    const upload = withCommonType(source);
+  /** A new file, or a copy of one, which keeps what was done to it. */
+  store(folder: Folder, source: Upload | StoredFile, marks: FileMarks, uploader?: Person): StoredFile {
+    const original = "upload" in source ? source : undefined;
+    const upload = withCommonType("upload" in source ? source.upload : source);
     const { name, type, bytes } = upload;
     mustBeAccepted(upload);
+    const { metadata = null, ...otherMarks } = { ...marks, ...(original && marksOfCopy(original)) };
     const study = archiveMetadata(upload);
     this.#lastFileId += 1;
     const file: StoredFile = {
@@ -144,11 +147,11 @@ export class Folders {
       upload: { name, type, bytes: Buffer.from(bytes) },
       uploader,
       seenBy: new Set(),
-      quarterTurns: 0,
+      quarterTurns: original?.quarterTurns ?? 0,
       copiedTo: new Set(),
       record: {
-        ...marks,
-        metadata: study ? { ...marks.metadata, ...study } : (marks.metadata ?? null),
+        ...otherMarks,
+        metadata: study ? { ...metadata, ...study } : metadata,
         id: this.#lastFileId,
         folderId: folder.id,
         version: 1,
@@ -164,4 +167,11 @@ export class Folders {
     folder.files.push(file);
     return file;
   }
+}
+
+/** The recording of a video consultation is hidden from all others; its copy is meant for them. */
+function marksOfCopy({ record }: StoredFile): FileMarks {
+  const { consented, sensitiveFlag, hasPid } = record;
+  const { videoConsultationId: _, ...metadata } = record.metadata ?? {};
+  return { consented, sensitiveFlag, hasPid, metadata: record.metadata && metadata };
 }

@@ -22,9 +22,9 @@ const KINDS: [RegExp, string][] = [
 
 export const thumbnailOf = ({ upload, quarterTurns }: StoredFile): Picture => turned(pictureOf(upload), quarterTurns);
 
-/** Of any file: itself, or a sheet that names its kind. */
+/** Of any file: itself, or a sheet that names its kind, also for pictures that most browsers can't show. */
 function pictureOf({ type, name, bytes }: Upload): Picture {
-  if (/^image\/(?!hei[cf])/.test(type)) return { type, bytes };
+  if (/^image\/(?!hei[cf]|tiff)/.test(type)) return { type, bytes };
   const kind =
     KINDS.find(([pattern]) => pattern.test(type))?.[1] ?? (/\.(\w{1,5})$/.exec(name)?.[1] ?? "FILE").toUpperCase();
   return drawing(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200" width="200" height="200">

@@ -13,7 +13,7 @@ export function FileList({ children }: { children: ReactNode }): ReactElement {
 }
 
 type FileThumbnailProps = {
-  file: Pick<PatientFileRecord, "id" | "name">;
+  file: Pick<PatientFileRecord, "id" | "name" | "sensitiveFlag">;
   thumbnailSrc: string;
   /** It is open in the viewer. */
   selected?: boolean;
@@ -33,7 +33,7 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
   const title = `${file.name} - ID: ${file.id}`;
   const content = (
     <>
-      <img src={thumbnailSrc} alt="" />
+      <img className={file.sensitiveFlag ? "sensitive-thumbnail" : undefined} src={thumbnailSrc} alt="" />
       <span className={classes.name}>{file.name}</span>
       <span>ID: {file.id}</span>
     </>

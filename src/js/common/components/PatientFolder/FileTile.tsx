@@ -19,6 +19,7 @@ export function FileTile(props: FileTileProps): ReactElement {
     <Tile
       name={file.name}
       thumbnailSrc={patientFileThumbnail(folder.id, file, TILE_WIDTH)}
+      sensitive={file.sensitiveFlag}
       viewers={viewersOf(props, "Specialist")}
       canSelect={canSelect}
       isUnread={isUnread}

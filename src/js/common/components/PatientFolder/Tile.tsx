@@ -8,6 +8,7 @@ export const TILE_WIDTH = 160;
 type TileProps = {
   name: string;
   thumbnailSrc: string;
+  sensitive?: boolean;
   /** Who has the file open. */
   viewers: string[];
   canSelect?: boolean;
@@ -22,14 +23,19 @@ type TileProps = {
 
 /** A file as a picture that opens it. */
 export function Tile(props: TileProps): ReactElement {
-  const { name, thumbnailSrc, viewers, canSelect = true, isUnread, onOpen, onRemove, children } = props;
+  const { name, thumbnailSrc, sensitive, viewers, canSelect = true, isUnread, onOpen, onRemove, children } = props;
   return (
     <li
       className={classNames(classes.tile, viewers.length > 0 && classes.selected, !canSelect && classes.notSelectable)}
     >
       {viewers.length > 0 && <span className={classes.viewers}>{viewers.join(", ")}</span>}
       <button type="button" className={classes.picture} disabled={!onOpen} onClick={onOpen}>
-        <img src={thumbnailSrc} alt={name} draggable={false} />
+        <img
+          className={sensitive ? "sensitive-thumbnail" : undefined}
+          src={thumbnailSrc}
+          alt={name}
+          draggable={false}
+        />
         {isUnread && <span className={classes.unread}>Un-opened</span>}
       </button>
       {children}

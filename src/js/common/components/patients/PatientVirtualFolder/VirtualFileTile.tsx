@@ -19,6 +19,7 @@ export function VirtualFileTile(props: VirtualFileTileProps): ReactElement {
     <Tile
       name={name}
       thumbnailSrc={virtualFileThumbnail(folder.id, file, props, TILE_WIDTH)}
+      sensitive={file.sensitiveFlag}
       viewers={viewersOf(props, "Patient")}
       canSelect={canSelect}
       onOpen={canSelect ? onOpen : undefined}

@@ -84,7 +84,7 @@ function Tile({ file, isSelected, isOutdated, onOpen, onSelect }: TileProps): Re
     <li className={classes.tile}>
       <button type="button" className={classes.picture} aria-label={`Open ${name}`} onClick={() => onOpen(file)}>
         <img
-          className={record.sensitiveFlag ? classes.sensitive : undefined}
+          className={record.sensitiveFlag ? "sensitive-thumbnail" : undefined}
           src={patientFileThumbnail(folderId, record, TILE_WIDTH)}
           alt=""
           draggable={false}
