@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { render } from "vitest-browser-react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
 import { PlainModal } from "../PlainModal";
+import { useCaseOnSheets } from "./useCaseOnSheets";
 
 const caseOf = (id: number, fullName: string): CaseRecord => ({
   id,
@@ -22,6 +23,11 @@ const dialogs = (...cases: CaseRecord[]) => (
   </>
 );
 
+function Page({ call }: { call: CaseRecord }) {
+  useCaseOnSheets(call, true);
+  return null;
+}
+
 test("the margin of a sheet names the case that is printed, however it is spelled, and nobody once it is closed", async () => {
   const { rerender, container } = await render(dialogs());
   const named = () => getComputedStyle(container.querySelector("i") as Element, "::before").content;
@@ -38,4 +44,16 @@ test("the margin of a sheet names the case that is printed, however it is spelle
   await rerender(dialogs(ann, mary));
   await rerender(dialogs());
   expect(named()).toBe("none");
+});
+
+test("the case of the page itself is named when no dialog lies above it, whichever was opened first", async () => {
+  const named = () => document.documentElement.style.getPropertyValue("--case-on-sheets");
+  const mary = dialogs(caseOf(6, "Mary OHARA"));
+  const { rerender, unmount } = await render(mary);
+  await rerender([mary, <Page key="page" call={caseOf(5, "Ann BELL")} />]);
+  expect(named()).toContain("Case\\ 6");
+  await rerender([null, <Page key="page" call={caseOf(5, "Ann BELL")} />]);
+  expect(named()).toContain("Case\\ 5");
+  await unmount();
+  expect(named()).toBe("");
 });

@@ -5,22 +5,25 @@ import { dateOfBirthLabel } from "../../utils/cases/patientDates";
 
 const PROPERTY = "--case-on-sheets";
 
-/** Of every dialog that would be printed, the topmost last. */
+/** Of all that would be printed, the topmost last. */
 let open: { text: string }[] = [];
 
-/** While a case can be printed, the margin of each sheet says whose it is: its text may go on where no name stands. */
-export function useCaseOnSheets(call: CaseRecord | undefined): void {
+/**
+ * While a case can be printed, the margin of each sheet says whose it is: its text may go on where no name stands.
+ * `isPage`: it lies below every dialog, also if that was opened first.
+ */
+export function useCaseOnSheets(call: CaseRecord | undefined, isPage = false): void {
   const text = call && describe(call);
   useEffect(() => {
     if (!text) return undefined;
     const own = { text };
-    open = [...open, own];
+    open = isPage ? [own, ...open] : [...open, own];
     publish();
     return () => {
       open = open.filter((each) => each !== own);
       publish();
     };
-  }, [text]);
+  }, [text, isPage]);
 }
 
 function publish(): void {

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useMemo, useState } from "react";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
+import { useCaseOnSheets } from "../../../common/components/cases/useCaseOnSheets";
 import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { OneTab } from "../../../common/components/frame/OneTab";
@@ -52,6 +53,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
   const isNarrow = useIsNarrow();
   const isShown = useIsShown();
   const [column, setColumn] = useState<Column>(call.type === "TEXT" ? "referral" : "report");
+  useCaseOnSheets(call, true);
   const hasEnded = livecall.get("justCompleted") && isOver(call);
   const isCallable = canCallAgain(call);
   // Once there is a report, the specialist answers a further question or adds to it.
