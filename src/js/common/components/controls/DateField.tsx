@@ -3,6 +3,7 @@ import british from "antd/es/date-picker/locale/en_GB";
 import dayjs, { type Dayjs } from "dayjs";
 import "dayjs/locale/en-gb";
 import {
+  type ChangeEvent,
   type ComponentProps,
   createContext,
   type KeyboardEvent,
@@ -13,6 +14,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { pastedDay } from "../../utils/typing/pastedDay";
 
 const CALENDAR_TEXTS = { ...british, lang: { ...british.lang, today: "Go to Today" } };
 
@@ -40,6 +42,9 @@ type DateFieldProps = Pick<
   onEnter?: () => void;
 };
 
+/** Typed slashes, dots and hyphens are as good as each other. */
+const hyphened = (text: string): string => text.replace(/[/.]/g, "-");
+
 /**
  * A date, typed or picked. What the field shows is what it has reported: an unfinished text is no date, keeps the form
  * from being sent, and goes when the field is left.
@@ -53,8 +58,11 @@ export function DateField({ value, format, disabledDate, onChange, onEnter, ...p
     setUnfinished(rest);
     if (textOf(date) !== textOf(value)) onChange(date);
   };
-  const type = (text: string): void => {
-    const date = dayjs(text, format, true);
+  const type = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>): void => {
+    // Where there is a time, too, it has still to be typed.
+    const [dayFormat] = format.split(" ");
+    const text = pastedDay(nativeEvent)?.format(dayFormat) ?? target.value;
+    const date = dayjs(hyphened(text), hyphened(format), true);
     if (date.isValid() && !disabledDate?.(date)) report(date);
     else report(null, text);
   };
@@ -87,7 +95,7 @@ type TypedText = Pick<DateFieldProps, "onEnter"> & {
   text: string;
   error: string;
   isOpen: boolean;
-  type: (text: string) => void;
+  type: (event: ChangeEvent<HTMLInputElement>) => void;
 };
 
 const Typing = createContext<TypedText>({ text: "", error: "", isOpen: false, type: () => {} });
@@ -107,9 +115,7 @@ function DateText({ ref, onKeyDown, ...input }: ComponentProps<"input">): ReactE
     if (isEnter && (isOpen || onEnter)) event.preventDefault();
     if (isEnter && isDone) onEnter?.();
   }
-  return (
-    <input {...input} ref={element} value={text} onChange={(event) => type(event.target.value)} onKeyDown={pressKey} />
-  );
+  return <input {...input} ref={element} value={text} onChange={type} onKeyDown={pressKey} />;
 }
 
 const PARTS = { input: DateText };

@@ -52,6 +52,8 @@ test.each<[what: string, field: FormFieldProps, start: unknown[]]>([
 
 test.each([
   ["typed whole", "05-03-2024", ["2024-03-05"], "05-03-2024"],
+  ["with slashes", "05/03/2024", ["2024-03-05"], "05-03-2024"],
+  ["with dots", "05.03.2024", ["2024-03-05"], "05-03-2024"],
   ["on a day that does not exist", "31-02-2024", [""], ""],
   ["in another spelling", "5-3-2024", [""], ""],
   ["left empty", "", [""], ""],
