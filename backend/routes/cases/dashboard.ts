@@ -8,6 +8,7 @@ import type {
   PracticeListEntry,
   SharedInboxSort,
 } from "../../../src/js/common/records/cases/DashboardData";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { textList, texts } from "../../fields";
 import { pageIn } from "../../paging";
 import { describeBooking } from "../../state/calls/bookingEntry";
@@ -96,12 +97,9 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/api/specialist/historicalCases", ({ session: { person }, body }): HistoricalCasesAnswer => {
     const { keyword, type } = texts(body, "keyword", "type") as { keyword: string; type: HistoricalCasesType };
-    const words = keyword.trim().toLowerCase();
+    const words = keyword.trim();
     const isMeant = ({ id, patient }: Case) =>
-      !words ||
-      String(id) === words ||
-      patient.fullName.toLowerCase().includes(words) ||
-      patient.nhsNumber === bareNumber(words);
+      !words || String(id) === words || fitsSearch(words, patient.fullName) || patient.nhsNumber === bareNumber(words);
     const isTheirs = (each: Case) => answersFor(state, person, each.choice);
     const deleted = state.cases.deleted.filter((each) => each.exchange.report && isTheirs(each));
     const only = deleted.find(({ id }) => String(id) === words);
@@ -128,8 +126,8 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
   );
 
   app.get("/specialist/listPractices", ({ query }): { items: PracticeListEntry[] } => {
-    const words = texts(query, "keyword").keyword.trim().toLowerCase();
-    const practices = state.organisations.practices().filter(({ name }) => name.toLowerCase().includes(words));
+    const { keyword } = texts(query, "keyword");
+    const practices = state.organisations.practices().filter(({ name }) => fitsSearch(keyword, name));
     return {
       items: practices.map(({ id, name, address, directDialNumber }) => ({ id, name, address, directDialNumber })),
     };

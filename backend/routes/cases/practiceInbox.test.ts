@@ -178,7 +178,7 @@ test.each([
   const file = async (fields = {}) => {
     const { status, text } = await browser.post(address, {
       caseId: ` ${id}`,
-      patientName: patient.fullName.toUpperCase(),
+      patientName: `${patient.fullName.toUpperCase().replace(" ", "  ")} `,
       patientDob: toShownDate(patient.details.dateOfBirth ?? ""),
       reasonForDeletion: "Sent twice",
       ...fields,

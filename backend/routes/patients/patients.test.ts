@@ -114,6 +114,7 @@ test("a practice lists its own patients, and nobody else's", async () => {
   expect(cases).toHaveLength(count - 10);
   expect(cases.at(-1)).toEqual(first);
   expect((await list("keyword=943-476-591")).cases).toMatchObject([{ fullName: "Margaret Ellison" }]);
+  expect((await list("keyword=Ellison, Margaret ")).cases).toMatchObject([{ fullName: "Margaret Ellison" }]);
 
   const [elsewhere] = demo.state.patients.of(ORGANISATIONS.brookStreet);
   const status = async (answer: Promise<{ status: number }>) => (await answer).status;

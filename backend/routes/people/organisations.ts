@@ -2,6 +2,7 @@ import type { FastifyInstance } from "fastify";
 import type { OrganisationLists } from "../../../src/js/common/records/people/OrganisationLists";
 import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
 import type { OrganisationEntry } from "../../../src/js/common/records/people/UserRecord";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { texts } from "../../fields";
 import { isSame, type OrganisationKey } from "../../state/people/organisations";
 import type { Person } from "../../state/people/people";
@@ -20,10 +21,10 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/user/organisations", ({ session, query }): OrganisationLists => {
     const { keywords, ccgs, showAll } = texts(query, "keywords", "ccgs", "showAll");
-    const keyword = keywords.trim().toLowerCase();
+    const keyword = keywords.trim();
     const groups = ccgs ? ccgs.split(",") : [];
     const fits = ({ name, hospitalName, ccgs: own = [] }: OrganisationEntry) =>
-      `${name}\n${hospitalName ?? ""}`.toLowerCase().includes(keyword) &&
+      fitsSearch(keyword, name, hospitalName) &&
       (groups.length === 0 || own.some((group) => groups.includes(typeof group === "string" ? group : group.name)));
     const select = (entries: OrganisationEntry[]) =>
       entries.filter(fits).slice(0, keyword || showAll === "true" ? undefined : LISTED);
@@ -32,7 +33,7 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
     return {
       managingPractices: select(managingPractices),
       managingServices: select(managingServices),
-      managingCcgs: managingCcgs.filter(({ name }) => name.toLowerCase().includes(keyword)),
+      managingCcgs: managingCcgs.filter(({ name }) => fitsSearch(keyword, name)),
     };
   });
 
@@ -41,11 +42,10 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
     const { keyword, practiceId } = texts(query, "keyword", "practiceId");
     const practice = state.memberships.find(session.person, { kind: "practice", id: Number(practiceId) })?.organisation;
     if (!practice) throw new Refusal(403, "You do not work for this practice.");
-    const wanted = keyword.trim().toLowerCase();
     const clinicians = state.memberships
       .members(practice)
       .filter((person) => state.memberships.find(person, practice)?.roles.isDoctor)
-      .filter(({ fullname, username }) => `${fullname}\n${username}`.toLowerCase().includes(wanted));
+      .filter(({ fullname, username }) => fitsSearch(keyword, fullname, username));
     const practices = [{ id: practice.id, name: practice.name }];
     return {
       items: clinicians.map((person) => ({ ...userEntry(person), practices })),

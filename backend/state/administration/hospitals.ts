@@ -1,4 +1,5 @@
 import type { HospitalRecord } from "../../../src/js/common/records/administration/HospitalRecord";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { versionOf } from "../../recordVersion";
 import { byName } from "../byName";
 import type { Person } from "../people/people";
@@ -10,10 +11,9 @@ import { changeService, freeName } from "../services/serviceTree";
 import { parentCcgIn } from "./ccgs";
 
 export function findHospitals({ services }: State, keyword: string): Hospital[] {
-  const wanted = keyword.trim().toLowerCase();
   return services
     .hospitals()
-    .filter(({ name }) => name.toLowerCase().includes(wanted))
+    .filter(({ name }) => fitsSearch(keyword, name))
     .toSorted(byName);
 }
 

@@ -3,7 +3,7 @@ import type {
   ClinicalEntity,
   OrganisationUserEntry,
 } from "../../../src/js/common/records/administration/OrganisationUser";
-import { searchText } from "../../../src/js/common/utils/texts/searchText";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
 import { isSame } from "../people/organisations";
@@ -23,7 +23,6 @@ export function userWithId({ people }: State, id: string): Person {
 
 /** Those of an organisation and of all below it; without a key everybody, also those who belong nowhere. */
 export function searchUsers(state: State, key: string, keyword: string): Person[] {
-  const wanted = searchText(keyword);
   const number = numberIn(keyword) ?? "";
   const places = key ? organisationsUnder(state, key) : undefined;
   return state.people
@@ -34,8 +33,7 @@ export function searchUsers(state: State, key: string, keyword: string): Person[
         state.memberships.of(person).some(({ organisation }) => places.some((place) => isSame(place, organisation))),
     )
     .filter(
-      ({ fullname, username, phoneNumber }) =>
-        searchText(`${fullname}\n${username}`).includes(wanted) || phoneNumber?.includes(number),
+      ({ fullname, username, phoneNumber }) => fitsSearch(keyword, fullname, username) || phoneNumber?.includes(number),
     )
     .toSorted((one, other) => one.fullname.localeCompare(other.fullname, "en"));
 }

@@ -1,6 +1,7 @@
 import type { AuditRecord } from "../../../src/js/common/records/cases/AuditRecord";
 import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
 import { auditEventLabel } from "../../../src/js/common/utils/texts/auditEventLabel";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import type { Upload } from "../../fields";
 import { csvFile } from "../files/csvFile";
 import { type Deletion, type Entry, EVENTS } from "../journal";
@@ -111,9 +112,9 @@ export const latestFirst = (a: Dated, b: Dated) => b.at - a.at || b.id - a.id;
 /** By the number of the record or its case, by who did it, or by what else is said of it. */
 function isSelected(entry: Entry, { from, to, searchKey }: AuditFilter, ...labels: string[]): boolean {
   const { id, at, engine, consultation = engine?.message?.about } = entry;
-  const words = searchKey.trim().toLowerCase();
+  const words = searchKey.trim();
   const names = [...actorsOf(entry).flatMap(({ fullname, username }) => [fullname, username]), ...labels];
-  const isNamed = names.some((name) => name.toLowerCase().includes(words));
+  const isNamed = fitsSearch(words, ...names);
   return isWithin(at, from, to) && (!words || isNamed || [id, consultation?.id].map(String).includes(words));
 }
 

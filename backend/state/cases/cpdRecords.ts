@@ -1,4 +1,5 @@
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -13,14 +14,10 @@ type CpdRecord = CaseListEntry & { cpdState: string; record?: string };
 
 /** The cases from which the person has learnt, by category; the keyword is part of the patient's name or number. */
 export function listCpds({ cases }: State, person: Person, category: string, keyword: string): Case[] {
-  const words = keyword.trim().toLowerCase();
   return cases
     .list()
     .filter((each) => isOwn(person, each) && isRecorded(each) && categoryOf(each) === category)
-    .filter(
-      ({ patient }) =>
-        patient.fullName.toLowerCase().includes(words) || patient.nhsNumber.startsWith(bareNumber(words)),
-    )
+    .filter(({ patient }) => fitsSearch(keyword, patient.fullName) || patient.nhsNumber.startsWith(bareNumber(keyword)))
     .sort((a, b) => b.updated - a.updated);
 }
 

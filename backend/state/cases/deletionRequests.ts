@@ -1,4 +1,5 @@
 import type { CaseDeletionRequest, NewDeletionRequest } from "../../../src/js/common/records/cases/CaseDeletionRequest";
+import { fitsSearch, searchText } from "../../../src/js/common/utils/texts/searchText";
 import { toIsoDate } from "../../../src/js/common/utils/times/dates";
 import { isSame, type Organisation, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -37,7 +38,7 @@ export function requestDeletion(
   if (!consultation) throw new Refusal(404, "There is no such case here.");
   if (pendingRequest(state, consultation)) return "Requesting";
   const { fullName, details } = consultation.patient;
-  const isPatient = bareName(patientName) === bareName(fullName) && toIsoDate(patientDob) === details.dateOfBirth;
+  const isPatient = searchText(patientName) === searchText(fullName) && toIsoDate(patientDob) === details.dateOfBirth;
   if (!isPatient) return "wrong patient";
   const { kind, id } = organisation;
   deletionRequests.push({
@@ -52,8 +53,6 @@ export function requestDeletion(
   return undefined;
 }
 
-const bareName = (name: string) => name.trim().replace(/\s+/g, " ").toLowerCase();
-
 const isPending = ({ status }: DeletionRequest) => status === "Requesting";
 
 /** Those of an organisation, or all; the latest first. */
@@ -62,13 +61,10 @@ export function listDeletionRequests(
   { from, to, searchKey }: AuditFilter,
   organisation?: Organisation,
 ): DeletionRequest[] {
-  const words = searchKey.trim().toLowerCase();
   return deletionRequests
     .filter((each) => !organisation || isSame(each.organisation, organisation))
     .filter(({ at }) => isWithin(at, from, to))
-    .filter(({ consultation, requester }) =>
-      [String(consultation.id), requester.fullname.toLowerCase()].some((text) => text.includes(words)),
-    )
+    .filter(({ consultation, requester }) => fitsSearch(searchKey, String(consultation.id), requester.fullname))
     .sort(latestFirst);
 }
 

@@ -1,5 +1,6 @@
 import type { ErsListName, ErsListPage, ErsOutboxEntry } from "../../../src/js/common/records/cases/ErsLists";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
@@ -78,7 +79,7 @@ export function filterReferrals(
 function isSelected(state: State, { consultation, referral }: Row, filter: ErsFilter): boolean {
   const { searchKey = "", from, to, submitFrom, submitTo, types } = filter;
   const { type, questionnaire } = consultation;
-  const isClinician = referral.specialist.fullname.toLowerCase().includes(searchKey.trim().toLowerCase());
+  const isClinician = fitsSearch(searchKey, referral.specialist.fullname);
   return (
     (isFound(consultation, searchKey) || isClinician) &&
     isWithin(postedDate(state, consultation), from, to) &&

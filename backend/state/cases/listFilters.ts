@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Choice } from "../services/choice";
@@ -20,9 +21,8 @@ export const distinct = <Item extends { id?: Id }>(items: Item[]): Item[] => [
 
 /** By its number, its patient or its referrer. */
 export function isFound({ id, patient, requester }: Case, searchKey: string): boolean {
-  const words = searchKey.trim().toLowerCase();
-  const names = [patient.fullName, requester.fullname].map((name) => name.toLowerCase());
-  return String(id) === words || patient.nhsNumber === bareNumber(words) || names.some((name) => name.includes(words));
+  const isNumber = String(id) === searchKey.trim() || patient.nhsNumber === bareNumber(searchKey);
+  return isNumber || fitsSearch(searchKey, patient.fullName, requester.fullname);
 }
 
 /** Days are "DD/MM/YYYY"; as long as one is half typed, it restricts nothing. */

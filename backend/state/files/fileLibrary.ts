@@ -3,6 +3,7 @@ import customParseFormat from "dayjs/plugin/customParseFormat.js";
 import type { PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { findsFolder, servicesOf, visibleFiles } from "../cases/caseAccess";
 import { grouped } from "../figures/counting";
@@ -103,9 +104,9 @@ export function markAsSeen(state: State, person: Person, files: LibraryFile[]): 
 function fits({ file, folder }: LibraryFile, search: Filters): boolean {
   const { record, copiedTo } = file;
   const { fullName, nhsNumber, details } = folder.patient;
-  const keyword = search.keyword.trim().toLowerCase();
+  const keyword = search.keyword.trim();
   const born = dayjs(details.dateOfBirth).format(SHOWN_DATE);
-  const isNamed = fullName.toLowerCase().includes(keyword) || nhsNumber === bareNumber(keyword) || born === keyword;
+  const isNamed = fitsSearch(keyword, fullName) || nhsNumber === bareNumber(keyword) || born === keyword;
   const [type = "", metadataKey] = search.mimeTypes.split("+");
   const from = dayjs(search.from, SHOWN_DATE, true);
   const to = dayjs(search.to, SHOWN_DATE, true);

@@ -1,4 +1,5 @@
 import type { PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
+import { searchText } from "../../../src/js/common/utils/texts/searchText";
 
 /** Somebody as the national demographics service knows them. */
 export type RegisteredPerson = PdsPatient & {
@@ -36,7 +37,7 @@ export class NationalRegister {
   /** Whoever fits everything that was given; a name may be the beginning of one when the search is fuzzy. */
   search({ firstName, surname, dob, gender, email, phone }: Demographics, fuzzy: boolean): RegisteredPerson[] {
     const isNamed = (name: string, given = "") => {
-      const [known, asked] = [name.toLowerCase(), given.trim().toLowerCase()];
+      const [known, asked] = [searchText(name), searchText(given)];
       const isBeginning = fuzzy || asked.endsWith("*");
       return isBeginning ? known.startsWith(asked.replace("*", "")) : !asked || known === asked;
     };

@@ -1,3 +1,4 @@
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import type { Case } from "../cases/Case";
 import { isOwn } from "../cases/caseAccess";
 import type { Organisation } from "../people/organisations";
@@ -11,13 +12,12 @@ type PatientSearch = { keyword: string; training: boolean; sort: string; descend
 
 export function listPatients({ patients }: State, practice: Organisation, search: PatientSearch): Patient[] {
   const key = SORT_KEYS.find((each) => each === search.sort) ?? "fullName";
-  const keyword = search.keyword.trim().toLowerCase();
-  const digits = keyword.replace(/[\s-]/g, "");
+  const digits = search.keyword.replace(/[\s-]/g, "");
   const textOf = (patient: Patient) => String(patient.describe()[key] ?? "");
   return patients
     .of(practice)
     .filter(({ details }) => search.training || !details.test)
-    .filter(({ fullName, nhsNumber }) => fullName.toLowerCase().includes(keyword) || nhsNumber.startsWith(digits))
+    .filter(({ fullName, nhsNumber }) => fitsSearch(search.keyword, fullName) || nhsNumber.startsWith(digits))
     .sort((a, b) => textOf(a).localeCompare(textOf(b), "en") * (search.descending ? -1 : 1));
 }
 

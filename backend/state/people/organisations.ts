@@ -3,6 +3,7 @@ import type { ReportDelivery } from "../../../src/js/common/records/cases/Report
 import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import type { MapLocation } from "../../../src/js/common/records/people/MapLocation";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { fitsSearch, searchText } from "../../../src/js/common/utils/texts/searchText";
 import type { Upload } from "../../fields";
 import type { PracticeSettings } from "../practices/settings";
 import type { Service, Services } from "../services/services";
@@ -82,9 +83,8 @@ export class Organisations {
 
   /** By a part of the name, or by the whole code that the organisation has with the NHS. */
   search(kind: "practice" | "trust", keyword: string): Organisation[] {
-    const wanted = keyword.trim().toLowerCase();
     return this.#ofKind(kind).filter(
-      ({ name, odsCode }) => name.toLowerCase().includes(wanted) || odsCode?.toLowerCase() === wanted,
+      ({ name, odsCode }) => fitsSearch(keyword, name) || searchText(odsCode) === searchText(keyword),
     );
   }
 

@@ -1,6 +1,6 @@
 import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
 import type { User } from "../../../src/js/common/records/people/UserRecord";
-import { searchText } from "../../../src/js/common/utils/texts/searchText";
+import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
 import type { Fields } from "../../fields";
 import { demandPowerOver } from "../administration/powerOverUsers";
 import { administersUsers } from "../administration/systemRights";
@@ -99,11 +99,10 @@ export function describeProfile(state: State, person: Person): User {
 /** For managers, who look for people of other organisations as well. */
 export function searchPeople({ people, memberships }: State, manager: Person, keyword: string): UserEntry[] {
   if (!memberships.of(manager).some(({ rights }) => rights.canWrite)) throw new Refusal(403, "You manage nobody.");
-  const wanted = searchText(keyword);
-  if (!wanted) return [];
+  if (!keyword.trim()) return [];
   return people
     .list()
-    .filter(({ fullname, username }) => searchText(`${fullname}\n${username}`).includes(wanted))
+    .filter(({ fullname, username }) => fitsSearch(keyword, fullname, username))
     .map((person) => ({
       ...userEntry(person),
       practices: memberships.of(person, "practice").map(({ organisation: { id, name } }) => ({ id, name })),

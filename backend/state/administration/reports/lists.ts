@@ -1,5 +1,6 @@
 import type { ReportCcg } from "../../../../src/js/common/records/administration/ScheduledReportConfig";
 import type { UserEntry } from "../../../../src/js/common/records/people/UserEntry";
+import { fitsSearch } from "../../../../src/js/common/utils/texts/searchText";
 import { toIsoDate } from "../../../../src/js/common/utils/times/dates";
 import { byName } from "../../byName";
 import { isWithin } from "../../cases/listFilters";
@@ -37,8 +38,7 @@ const isBetween = (time: number | undefined, from: string, to: string): boolean 
 
 /** By a part of the name, with all that a report can go over. */
 export function findGroups(state: State, searchKey: string): ReportCcg[] {
-  const wanted = searchKey.trim().toLowerCase();
-  const groups = state.organisations.ccgs().filter(({ name }) => name.toLowerCase().includes(wanted));
+  const groups = state.organisations.ccgs().filter(({ name }) => fitsSearch(searchKey, name));
   return groups.toSorted(byName).map((ccg) => {
     const { practices, hospitals } = membersOf(state, ccg);
     return {

@@ -2,6 +2,7 @@ import type { LoginApp, UserOrganisationAnswer } from "../../common/records/peop
 import type { Id, OrganisationEntry } from "../../common/records/people/UserRecord";
 import { rolePageAddress } from "../../common/utils/pages/pages";
 import { systemAreasOf } from "../../common/utils/session/systemAreas";
+import { fitsSearch } from "../../common/utils/texts/searchText";
 
 type Kind = "system" | "service" | "practice" | "ccg";
 
@@ -38,9 +39,8 @@ export function entryKey({ type, id }: ChooserEntry): string {
   return type === "system" ? String(id) : `${type}_${id}`;
 }
 
-export function fitsKeyword({ name, hospitalName = "" }: OrganisationEntry, keyword: string): boolean {
-  const wanted = keyword.trim().toLowerCase();
-  return name.toLowerCase().includes(wanted) || hospitalName.toLowerCase().includes(wanted);
+export function fitsKeyword({ name, hospitalName }: OrganisationEntry, keyword: string): boolean {
+  return fitsSearch(keyword, name, hospitalName);
 }
 
 export function entryAddress({ type, ...organisation }: ChooserEntry): string {

@@ -8,6 +8,7 @@ import type { Id } from "../../common/records/people/UserRecord";
 import { openList } from "../../common/utils/screen/openList";
 import { styled } from "../../common/utils/screen/styled";
 import { fieldsOf, type Held } from "../../common/utils/store/fieldsOf";
+import { SEARCHED_BY_LABEL } from "../../common/utils/texts/searchText";
 import { DATE_TIME_FORMAT } from "../../common/utils/times/dates";
 import type { ReferenceOption } from "../reducers/livecall/LiveCallState";
 import classes from "./Selections.module.css";
@@ -102,7 +103,7 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
         aria-labelledby={headingId}
         mode="multiple"
         allowClear
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={SEARCHED_BY_LABEL}
         placeholder="keyword of reference"
         options={[...known].map(([value, reference]) => ({ value, label: fieldsOf(reference).name }))}
         value={chosen.map(idOf)}

@@ -8,6 +8,7 @@ import type { CcgConfiguration } from "../../../common/records/administration/Cc
 import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import type { Persistent } from "../../../common/utils/store/persistent";
+import { SEARCHED_BY_LABEL } from "../../../common/utils/texts/searchText";
 import { CcgActions } from "../../actions/CcgActions";
 import type { CcgPageState } from "../../store";
 import classes from "./CcgConfigurationModal.module.css";
@@ -50,7 +51,7 @@ export function OtherProviders({ store, config, dispatch, onChange }: OtherProvi
               mode="multiple"
               className={classes.providers}
               aria-labelledby={`${id}-select`}
-              optionFilterProp="label"
+              showSearch={SEARCHED_BY_LABEL}
               options={options}
               value={config.get("selectedExternalHospitalIds")?.toArray().filter(isOutside)}
               onChange={(ids: Id[]) => onChange(config.set("selectedExternalHospitalIds", List(ids)))}

@@ -1,5 +1,6 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
+import { SEARCHED_BY_LABEL } from "../../utils/texts/searchText";
 import { LabelledField } from "./LabelledField";
 
 type SelectFieldProps = {
@@ -20,7 +21,7 @@ export function SelectField({ label, required, options, value, onChange }: Selec
           id={id}
           aria-required={required}
           allowClear
-          showSearch={{ optionFilterProp: "label" }}
+          showSearch={SEARCHED_BY_LABEL}
           options={options}
           value={value || null}
           onChange={(chosen) => onChange(chosen ?? "")}

@@ -1,6 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { SEARCHED_BY_LABEL } from "../../../common/utils/texts/searchText";
 
 type SpecialistSearchProps = {
   specialists: { id: Id; name: string }[];
@@ -17,7 +18,7 @@ export function SpecialistSearch({ specialists, chosen, placeholder, onChoose }:
       aria-label="Specialist"
       placeholder={placeholder}
       allowClear
-      showSearch={{ optionFilterProp: "label" }}
+      showSearch={SEARCHED_BY_LABEL}
       options={specialists.map(({ id, name }) => ({ value: id, label: name }))}
       value={chosen}
       onChange={(id) => onChoose(id ?? null)}

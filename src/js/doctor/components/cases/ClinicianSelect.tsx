@@ -3,7 +3,7 @@ import { PersonSelect } from "../../../common/components/people/PersonSelect";
 import type { UserEntry } from "../../../common/records/people/UserEntry";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import { searchText } from "../../../common/utils/texts/searchText";
+import { fitsSearch } from "../../../common/utils/texts/searchText";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 
 type ClinicianSelectProps = {
@@ -34,7 +34,9 @@ export function ClinicianSelect({ practiceId, selected, dispatch, onSelect }: Cl
         notFoundContent="No clinician found matching the keyword"
         people={clinicians}
         selected={selected}
-        search={{ filterOption: (keyword, option) => option !== undefined && fits(keyword, option.person) }}
+        search={{
+          filterOption: (keyword, option) => fitsSearch(keyword, option?.person.email, option?.person.fullname),
+        }}
         onSelect={onSelect}
       />
     </div>
@@ -47,7 +49,3 @@ function byFullName(one: UserEntry, other: UserEntry): number {
 }
 
 const inOrder = (one = "", other = ""): number => Number(one > other) - Number(one < other);
-
-function fits(keyword: string, { email, fullname }: UserEntry): boolean {
-  return [email, fullname].some((text) => searchText(text).includes(searchText(keyword)));
-}

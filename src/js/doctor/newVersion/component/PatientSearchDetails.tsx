@@ -7,6 +7,7 @@ import { trackEvent } from "../../../common/mixpanel";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import { canTakeFocus } from "../../../common/utils/screen/device";
 import { FOCUS_FIRST, useFirstFocus } from "../../../common/utils/screen/focusFirst";
+import { straightApostrophes } from "../../../common/utils/texts/searchText";
 import { toIsoDate } from "../../../common/utils/times/dates";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { DisplayDatePicker } from "./DisplayDatePicker";
@@ -62,7 +63,12 @@ export function PatientSearchDetails({
     if (!date) askForDate();
     if (!date || !isSearchableName(surname) || !isSearchableName(firstName)) return;
     trackEvent("Search Patient By patient details");
-    onSubmit({ firstName, surname, dob: date.replaceAll("-", ""), callback: awaitPatients() });
+    onSubmit({
+      firstName: straightApostrophes(firstName),
+      surname: straightApostrophes(surname),
+      dob: date.replaceAll("-", ""),
+      callback: awaitPatients(),
+    });
   };
 
   return (

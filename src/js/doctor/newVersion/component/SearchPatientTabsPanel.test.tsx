@@ -47,7 +47,7 @@ const dialog = () => page.getByRole("dialog");
 
 async function search(firstName = "Joan", dateOfBirth = "15/07/1968"): Promise<void> {
   await field("First Name").fill(firstName);
-  await field("Surname").fill(" Farrow");
+  await field("Surname").fill(" O’Farrow");
   await field("Date of birth").fill(dateOfBirth);
   await press("Search for patient");
 }
@@ -76,7 +76,7 @@ test.each([
   const { requests } = await open({ "get /pds/findPatients": answer }, { defaultSearchType: "details" });
   await search();
   await expect.poll(() => onSelect.mock.calls).toEqual([[{ nhsNumber: JOAN.nhsNumber }]]);
-  expect(requests).toMatchObject([[expect.any(String), { firstName: "Joan", surname: " Farrow", dob: "19680715" }]]);
+  expect(requests).toMatchObject([[expect.any(String), { firstName: "Joan", surname: " O'Farrow", dob: "19680715" }]]);
 });
 
 test("of several patients the referrer chooses one", async () => {

@@ -4,7 +4,7 @@ import { PlainSelect } from "../../../common/components/controls/PlainSelect";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import { SearchField } from "../../../common/components/lists/SearchField";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { searchText } from "../../../common/utils/texts/searchText";
+import { fitsSearch } from "../../../common/utils/texts/searchText";
 import type { PracticeUser } from "../../utils/userStatus";
 import classes from "./PracticeManagerService.module.css";
 
@@ -32,9 +32,7 @@ export function ClinicianList(props: ClinicianListProps): ReactElement {
   const [keyword, setKeyword] = useState("");
 
   const isFound = (clinician: PracticeUser): boolean =>
-    [clinician.get("fullname"), clinician.get("introduction")].some((text) =>
-      searchText(text ?? "").includes(searchText(keyword)),
-    );
+    fitsSearch(keyword, clinician.get("fullname"), clinician.get("introduction"));
   const hasAccess = (clinician: PracticeUser): boolean => {
     const own: Access = countWithheld(clinician.get("id")) > 0 ? "modified" : "default";
     return access === "all" || access === own;

@@ -3,7 +3,7 @@ import { memo, type ReactElement, useMemo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import { searchText } from "../../../common/utils/texts/searchText";
+import { fitsSearch } from "../../../common/utils/texts/searchText";
 import { FilteredPeople } from "../../components/FilteredPeople";
 import { sortPeople } from "../../utils/sortPeople";
 import { type PracticeUser, USER_STATUSES, type UserStatus } from "../../utils/userStatus";
@@ -25,12 +25,8 @@ type PracticeUsersPanelProps = {
 
 const ALL_STATUSES = Object.keys(USER_STATUSES) as UserStatus[];
 
-/** Every word is part of the name, or all of them are part of the address. */
-function isMeant(user: PracticeUser, typed: string): boolean {
-  const text = searchText(typed);
-  const name = searchText(user.get("fullname"));
-  return text.split(/\s+/).every((word) => name.includes(word)) || searchText(user.get("email")).includes(text);
-}
+const isMeant = (user: PracticeUser, typed: string): boolean =>
+  fitsSearch(typed, user.get("fullname"), user.get("email"));
 
 /** The practice's people, of whom one is looked at. A `memo`: most actions of the page change none of them. */
 export const PracticeUsersPanel = memo(function PracticeUsersPanel(props: PracticeUsersPanelProps): ReactElement {

@@ -4,6 +4,7 @@ import { memo, type ReactElement } from "react";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import type { ReferralFormField } from "../../../common/records/forms/ReferralForm";
 import { haveEqualProps } from "../../../common/utils/store/haveEqualProps";
+import { SEARCHED_BY_LABEL } from "../../../common/utils/texts/searchText";
 import classes from "./FieldSettingsPanel.module.css";
 
 type DataLinkProps = {
@@ -22,7 +23,7 @@ export const DataLink = memo(function DataLink({ value, keys, onChange }: DataLi
           <Select<string | undefined>
             id={id}
             className={classes.link}
-            showSearch={{ optionFilterProp: "label" }}
+            showSearch={SEARCHED_BY_LABEL}
             virtual={false}
             allowClear={value !== ""}
             value={value}

@@ -7,6 +7,7 @@ import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotic
 import type { OutcomeFlowResult, OutcomeSide } from "../../../common/records/figures/AnalyticsResult";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Persistent } from "../../../common/utils/store/persistent";
+import { SEARCHED_BY_LABEL } from "../../../common/utils/texts/searchText";
 import { ComparisonButtons } from "../ServiceAnalytics/analyticsBlocks";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics/StyledButtonGroup";
 import { CumulativeOutcomesChart } from "./CumulativeOutcomesChart";
@@ -48,7 +49,7 @@ export const ServiceFlowStatistics = memo(function ServiceFlowStatistics({
               mode="multiple"
               size="small"
               placeholder="pathways"
-              optionFilterProp="label"
+              showSearch={SEARCHED_BY_LABEL}
               value={compared}
               onChange={setCompared}
               options={pathways

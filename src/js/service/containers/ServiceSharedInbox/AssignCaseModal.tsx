@@ -5,6 +5,7 @@ import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { SEARCHED_BY_LABEL } from "../../../common/utils/texts/searchText";
 import type { Destination } from "../../utils/destinations";
 import classes from "./ServiceSharedInbox.module.css";
 
@@ -51,7 +52,7 @@ export function AssignCaseModal(props: AssignCaseModalProps): ReactElement {
             {...FOCUS_FIRST}
             className={classes.destination}
             placeholder={placeholder}
-            showSearch={{ optionFilterProp: "label" }}
+            showSearch={SEARCHED_BY_LABEL}
             options={destinations.map(({ id, name, person }) => ({ value: id, label: name, person }))}
             optionRender={({ data: { label, person } }) =>
               person ? <DoctorAvatar user={person} caption={label} showJobTitle hideOverlay /> : label

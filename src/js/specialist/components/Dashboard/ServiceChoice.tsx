@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { OptionSelect } from "../../../common/components/controls/OptionSelect";
 import type { Id, OrganisationEntry } from "../../../common/records/people/UserRecord";
 import type { Persistent } from "../../../common/utils/store/persistent";
+import { SEARCHED_BY_LABEL } from "../../../common/utils/texts/searchText";
 import classes from "./Dashboard.module.css";
 
 type ServiceChoiceProps = {
@@ -27,7 +28,7 @@ export function ServiceChoice({ services, chosen, onChange }: ServiceChoiceProps
       aria-label="Services"
       placeholder="Select a service"
       maxTagCount={1}
-      optionFilterProp="label"
+      showSearch={SEARCHED_BY_LABEL}
       options={options}
       value={chosen.toArray()}
       onChange={choose}

@@ -2,6 +2,7 @@ import { Select } from "antd";
 import { type ReactElement, useState } from "react";
 import { classNames } from "../../../utils/screen/styled";
 import { getJobTitles, getJobTitleValue, requireRegulators } from "../../../utils/texts/jobTitles";
+import { SEARCHED_BY_LABEL } from "../../../utils/texts/searchText";
 import { RequiredMirror } from "../../controls/FormField/RequiredMirror";
 import classes from "./JobTitleSelections.module.css";
 import { Labelled } from "./Labelled";
@@ -65,7 +66,7 @@ export function JobTitleSelections(props: JobTitleSelectionsProps): ReactElement
             <Select
               {...naming}
               className={classes.select}
-              showSearch={{ optionFilterProp: "label" }}
+              showSearch={SEARCHED_BY_LABEL}
               placeholder="Select a job title"
               disabled={jobTitleDisabled}
               options={JOBS}

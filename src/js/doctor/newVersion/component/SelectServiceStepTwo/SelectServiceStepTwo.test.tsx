@@ -198,7 +198,7 @@ const WAYS: Record<string, Way> = {
   },
   "the search for a pathway without triage hubs": {
     go: async () => {
-      await find("heart");
+      await find("heart ");
       await type("Breathless");
     },
     fetched: [[2, 21, null]],

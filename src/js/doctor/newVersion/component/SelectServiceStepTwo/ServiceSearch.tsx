@@ -2,6 +2,7 @@ import { Select } from "antd";
 import type { ReactElement } from "react";
 import type { PathwayOffer, ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import { byName } from "../../../../common/utils/texts/byName";
+import { fitsSearch } from "../../../../common/utils/texts/searchText";
 import { isOpenForCases, isUsableBy } from "../../../utils/serviceOffer";
 import classes from "./SelectServiceStepTwo.module.css";
 import type { Choice } from "./useServiceChoice";
@@ -61,5 +62,5 @@ function otherLast(pathways: PathwayOffer[]): PathwayOffer[] {
 
 /** A service's own name brings all its pathways. */
 function fits(keyword: string, { value, label, disabled }: Option): boolean {
-  return !disabled && (value ?? label).toLowerCase().includes(keyword.toLowerCase());
+  return !disabled && fitsSearch(keyword, value ?? label);
 }

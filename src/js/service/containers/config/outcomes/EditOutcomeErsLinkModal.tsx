@@ -3,6 +3,7 @@ import { type ReactElement, useState } from "react";
 import { LabelledField } from "../../../../common/components/controls/LabelledField";
 import { FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
 import type { Id } from "../../../../common/records/people/UserRecord";
+import { SEARCHED_BY_LABEL } from "../../../../common/utils/texts/searchText";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { NodeProps } from "../settings/NodeProps";
 import { SettingDialog } from "../settings/SettingDialog";
@@ -46,7 +47,7 @@ export function EditOutcomeErsLinkModal(props: EditOutcomeErsLinkModalProps): Re
             id={id}
             {...FOCUS_FIRST}
             className={classes.wide}
-            showSearch={{ optionFilterProp: "label" }}
+            showSearch={SEARCHED_BY_LABEL}
             placeholder="- Please select -"
             options={options}
             // The outcome keeps a link that was deleted until its manager decides.

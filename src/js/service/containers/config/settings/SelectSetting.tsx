@@ -1,5 +1,6 @@
 import { Select, type SelectProps } from "antd";
 import { type ReactElement, useId } from "react";
+import { SEARCHED_BY_LABEL } from "../../../../common/utils/texts/searchText";
 import { ConfigurationField } from "../ConfigurationField";
 import classes from "./settings.module.css";
 
@@ -24,7 +25,7 @@ export function SelectSetting({ label, hint, ...select }: SelectSettingProps): R
         className={classes.line}
         // Disabled, it still has to be read. Otherwise the toolkit hides it behind what is typed.
         styles={select.disabled ? { content: { color: "var(--text)" } } : undefined}
-        showSearch={{ optionFilterProp: "label" }}
+        showSearch={SEARCHED_BY_LABEL}
       />
       {hint && <small className={classes.hint}>{hint}</small>}
     </ConfigurationField>

@@ -1,6 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
 import type { Id } from "../../../../../common/records/people/UserRecord";
+import { SEARCHED_BY_LABEL } from "../../../../../common/utils/texts/searchText";
 import { ServiceActions } from "../../../../actions/ServiceActions";
 import type { NodeProps } from "../../settings/NodeProps";
 import { ownList } from "../../settings/ownLists";
@@ -24,7 +25,7 @@ export function AddFromService({ service, selected, dispatch }: NodeProps): Reac
       aria-label="Search for outcome to add"
       placeholder="Search for outcome to add"
       notFoundContent="No outcomes available"
-      showSearch={{ optionFilterProp: "label" }}
+      showSearch={SEARCHED_BY_LABEL}
       allowClear
       value={null}
       options={others.map((outcome) => ({ value: outcome.get("id"), label: outcome.get("name") }))}

@@ -1,5 +1,6 @@
 import { Select, type SelectProps } from "antd";
 import type { ReactElement } from "react";
+import { SEARCHED_BY_LABEL } from "../../../../../common/utils/texts/searchText";
 import { OUTCOME_OPTIONS, outcomeOptionText } from "./outcomeOptions";
 import classes from "./SpecialistOutcomeSettings.module.css";
 
@@ -15,7 +16,7 @@ export function OutcomeCategorySelect(props: OutcomeCategorySelectProps): ReactE
   return (
     <Select<string>
       {...props}
-      showSearch={{ optionFilterProp: "label" }}
+      showSearch={SEARCHED_BY_LABEL}
       placeholder="Select NHS England EROC outcome"
       classNames={{ popup: { root: classes.categories } }}
       options={OPTIONS}

@@ -1,5 +1,6 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
+import { SEARCHED_BY_LABEL } from "../../../../../common/utils/texts/searchText";
 import { ServiceActions } from "../../../../actions/ServiceActions";
 import type { NodeProps } from "../../settings/NodeProps";
 import { ownList } from "../../settings/ownLists";
@@ -26,7 +27,7 @@ export function ServiceBatonPhoneSelect({ service, selected, dispatch }: NodePro
       aria-label={SEARCH}
       placeholder={SEARCH}
       allowClear
-      showSearch={{ optionFilterProp: "label" }}
+      showSearch={SEARCHED_BY_LABEL}
       value={null}
       options={others?.toArray().map((phone) => ({ value: phone.get("id"), label: phone.get("name") }))}
       notFoundContent={others?.size ? undefined : "No baton phones defined at the service level"}
