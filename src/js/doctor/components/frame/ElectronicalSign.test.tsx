@@ -4,15 +4,15 @@ import { render } from "vitest-browser-react";
 import { ElectronicalSign } from "./ElectronicalSign";
 
 test.each([
-  { typed: "amelia hart", signs: true },
-  { typed: "AMELIA HART", signs: true },
-  { typed: " Amelia Hart", signs: false },
-  { typed: "Amelia  Hart", signs: false },
-  { typed: "Amelia Hart.", signs: false },
+  { typed: "amelia o'hart", signs: true },
+  { typed: "AMELIA O’HART", signs: true },
+  { typed: " Amelia O'Hart", signs: false },
+  { typed: "Amelia  O'Hart", signs: false },
+  { typed: "Amelia O'Hart.", signs: false },
   { typed: "", signs: false },
-])("Amelia Hart signs with $typed: $signs", async ({ typed, signs }) => {
+])("Amelia O'Hart signs with $typed: $signs", async ({ typed, signs }) => {
   const [onSubmit, onHidden] = [vi.fn(), vi.fn()];
-  await render(<ElectronicalSign electronicalSign="Amelia Hart" onSubmit={onSubmit} onHidden={onHidden} />);
+  await render(<ElectronicalSign electronicalSign="Amelia O'Hart" onSubmit={onSubmit} onHidden={onHidden} />);
   await expect.element(page.getByRole("textbox")).toHaveFocus();
   await userEvent.keyboard(`${typed}{Enter}`);
   expect(onSubmit).toHaveBeenCalledTimes(signs ? 1 : 0);

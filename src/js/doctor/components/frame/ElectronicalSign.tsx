@@ -2,6 +2,7 @@ import { Button, Input } from "antd";
 import { type FormEvent, type ReactElement, type ReactNode, useId, useState } from "react";
 import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
 import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { straightApostrophes } from "../../../common/utils/texts/searchText";
 import classes from "./ElectronicalSign.module.css";
 
 type ElectronicalSignProps = {
@@ -14,6 +15,8 @@ type ElectronicalSignProps = {
   onHidden: () => void;
 };
 
+const comparable = (name: string): string => straightApostrophes(name).toLowerCase();
+
 /** The user signs with their own name. */
 export function ElectronicalSign({
   electronicalSign,
@@ -24,7 +27,7 @@ export function ElectronicalSign({
 }: ElectronicalSignProps): ReactElement {
   const formId = useId();
   const [typed, setTyped] = useState("");
-  const signed = typed !== "" && typed.toLowerCase() === electronicalSign.toLowerCase();
+  const signed = typed !== "" && comparable(typed) === comparable(electronicalSign);
 
   const submit = (event: FormEvent): void => {
     event.preventDefault();
