@@ -53,16 +53,19 @@ export function DateField({ value, format, disabledDate, onChange, onEnter, ...p
   const [unfinished, setUnfinished] = useState("");
   const [isOpen, setOpen] = useState(false);
   const textOf = (date: Dayjs | null): string => date?.format(format) ?? "";
+  const dateIn = (text: string): Dayjs => dayjs(hyphened(text), hyphened(format), true);
 
   const report = (date: Dayjs | null, rest = ""): void => {
     setUnfinished(rest);
     if (textOf(date) !== textOf(value)) onChange(date);
   };
   const type = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>): void => {
-    // Where there is a time, too, it has still to be typed.
+    const day = pastedDay(nativeEvent);
+    // A time behind the day that was pasted over another one stays; else it has still to be typed.
+    const isWhole = !day || dateIn(target.value).isSame(day, "day");
     const [dayFormat] = format.split(" ");
-    const text = pastedDay(nativeEvent)?.format(dayFormat) ?? target.value;
-    const date = dayjs(hyphened(text), hyphened(format), true);
+    const text = isWhole ? target.value : day.format(dayFormat);
+    const date = dateIn(text);
     if (date.isValid() && !disabledDate?.(date)) report(date);
     else report(null, text);
   };

@@ -20,9 +20,9 @@ function WithCalendar({ format }: { format: string }): ReactElement {
 }
 
 /** As the browser does it, but for the clipboard, which other tests share. */
-function paste(field: HTMLInputElement, data: string): void {
+function paste(field: HTMLInputElement, data: string, [start, end] = [2, 2]): void {
   field.focus();
-  field.setRangeText(data, 2, 2, "end");
+  field.setRangeText(data, start, end, "end");
   field.dispatchEvent(new InputEvent("input", { inputType: "insertFromPaste", data, bubbles: true }));
 }
 
@@ -36,4 +36,11 @@ test.each([
   const field = page.getByRole("textbox", { name: "Day" });
   paste(field.element() as HTMLInputElement, "1-Apr-1979 ");
   await expect.element(field).toHaveValue(shown);
+});
+
+test("a day that is pasted over another one leaves the time behind it", async () => {
+  await render(<WithCalendar format={DATE_TIME_FORMAT} />);
+  const field = page.getByRole("textbox", { name: "Day" });
+  paste(field.element() as HTMLInputElement, "01/04/1979", [0, 10]);
+  await expect.element(field).toHaveValue("01/04/1979 12:00 am");
 });
