@@ -35,11 +35,11 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
   async function take(entries: string[]): Promise<void> {
     // The toolkit takes somebody out again who is entered a second time.
     if (recipients.includes(typed) && !entries.includes(typed)) return setTyped("");
-    // One mail can't go to two addresses that only a blank divides.
+    // One mail can't go to two addresses that only a blank divides; the one before "<" is a name.
     const named = entries.flatMap((entry) =>
       entry
         .trim()
-        .replace(/(@\S+)\s+(?=.*@)/g, "$1\n")
+        .replace(/(@\S+(?:>|(?!\s+<)))\s+(?=.*@)/g, "$1\n")
         .split("\n"),
     );
     const refused = named.filter((entry) => !isRecipient(entry, type));

@@ -124,6 +124,7 @@ test("nothing tells where a restricted patient lives", async () => {
 
 test.each<[CorrespondenceType, copied: string, recipients: string[], refused: string]>([
   ["EMAIL", "ann@nhs.test\r\nBell <b.bell@nhs.test>\r\n", ["ann@nhs.test", "Bell <b.bell@nhs.test>"], ""],
+  ["EMAIL", "'ann@nhs.test' <ann@nhs.test> bell@nhs.test;", ["'ann@nhs.test' <ann@nhs.test>", "bell@nhs.test"], ""],
   ["EMAIL", "ann@nhs.test bell@nhs.test, nobody@nhs", ["ann@nhs.test", "bell@nhs.test"], "nobody@nhs"],
   ["SMS", "07700 900 556\n+44 7700 900557\n07700 90055", ["07700900556", "07700900557"], "07700 90055"],
 ])("each of several recipients that are pasted is one: %s to %j", async (type, copied, recipients, refused) => {
