@@ -3,7 +3,7 @@ import { failureOf } from "../utils/server/http";
 import { Refusal } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import type { WorkName } from "../utils/typing/unsavedWork";
-import { reportFailure } from "./attempt";
+import { faultOf, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
 import { textNamed } from "./TextState";
 import { refuseText, type WrittenText } from "./unsavedTexts";
@@ -54,6 +54,9 @@ export function isLost(error: unknown): boolean {
 /** For what the server sends as often as it is told to. `look`: what its sender can do to find out. */
 export const perhapsSent = (look = "make sure that it has not arrived"): string =>
   `No answer came: it may have been sent, or not. Please ${look} before you send it again.`;
+
+/** Of what a patient is invited to, who may have it all the same. */
+export const notInvited = (error: unknown): string | undefined => (isLost(error) ? perhapsSent() : faultOf(error));
 
 const unknown = (name: WorkName): string =>
   `The connection was lost while ${name} was being sent: it may have arrived, or not. Please send it again once you are connected. It will not arrive twice.`;

@@ -14,9 +14,9 @@ import { path } from "../../utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { persist } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
-import { attempt, faultOf, reportFailure } from "../attempt";
+import { attempt, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
-import { isLost, perhapsSent } from "../lostAnswers";
+import { notInvited } from "../lostAnswers";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
@@ -85,7 +85,7 @@ export const patientRequestHandlers = {
       const text = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
       await notify("success", text, { corner: "topRight", seconds: NOTICE_SECONDS });
     };
-    await attempt(context, invite, notSent);
+    await attempt(context, invite, notInvited);
   },
 
   async InvitePatientToAnswerQuestion(context: HandlerContext, invitation: QuestionnaireInvitation): Promise<void> {
@@ -96,7 +96,7 @@ export const patientRequestHandlers = {
       await closeRequest(context, open);
       await announce(context, sent);
     };
-    await attempt(context, invite, notSent);
+    await attempt(context, invite, notInvited);
   },
 
   async ResendPatientToAnswerQuestion(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -105,7 +105,7 @@ export const patientRequestHandlers = {
       await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address, {}, { tellsRefusal: true })));
     };
     await attempt(context, resend, (error) =>
-      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notSent(error),
+      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notInvited(error),
     );
   },
 
@@ -164,9 +164,6 @@ export const patientRequestHandlers = {
     await dispatch(UserActions.Actions.RefreshUser()).catch(reportFailure);
   },
 };
-
-/** The patient may have it all the same. */
-const notSent = (error: unknown): string | undefined => (isLost(error) ? perhapsSent() : faultOf(error));
 
 type OpenRequest = NonNullable<UserState["imageRequest"]>;
 

@@ -5,7 +5,13 @@ import { loadOf } from "../../../common/reducers/loads";
 import { ADDRESS, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 
-const { ApproveReport, NarrowPracticeConsultations, SearchPracticeConsultations, ShowInbox } = PracticeActions.Actions;
+const {
+  ApproveReport,
+  NarrowPracticeConsultations,
+  ResendExpiredPatientQuestionnaire,
+  SearchPracticeConsultations,
+  ShowInbox,
+} = PracticeActions.Actions;
 
 const LISTS = `post ${ADDRESS}/practiceConsultations`;
 const OFFERED = `get ${ADDRESS}/practiceConsultationFilter`;
@@ -209,4 +215,12 @@ test("a report that was let into the GP system is on its way, also when the list
   expect(row()?.get("emisSyncStatus")).toBeUndefined();
   await approve();
   expect(row()?.get("emisSyncStatus")).toBe("NotSynced");
+});
+
+test("of a questionnaire that is sent again and gets no answer nobody says that the patient has none", async () => {
+  const { dispatch, getState, alert } = await open({ "post /patients/interactions/resend/12": failure() });
+  const resending = dispatch(ResendExpiredPatientQuestionnaire({ id: 12 }));
+  getState().get("ui").get("showConfirmation")?.get("callback")?.(true);
+  await resending;
+  expect(alert()).toContain("it may have been sent, or not");
 });
