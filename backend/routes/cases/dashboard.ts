@@ -99,7 +99,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
     const { keyword, type } = texts(body, "keyword", "type") as { keyword: string; type: HistoricalCasesType };
     const words = keyword.trim();
     const isMeant = ({ id, patient }: Case) =>
-      !words || String(id) === words || fitsSearch(words, patient.fullName) || patient.nhsNumber === bareNumber(words);
+      !words || String(id) === words || fitsSearch(words, patient.fullName) || patient.hasNumber(bareNumber(words));
     const isTheirs = (each: Case) => answersFor(state, person, each.choice);
     const deleted = state.cases.deleted.filter((each) => each.exchange.report && isTheirs(each));
     const only = deleted.find(({ id }) => String(id) === words);

@@ -252,6 +252,9 @@ test.each<[what: string, dateOfBirth: string, isSame: boolean]>([
     isSame ? [renumbered] : [{ gender: "female", patient: { nhsNumber: former } }, renumbered],
   );
 
+  const byFormer = await browser.get(`/patients?practiceId=1&keyword=${former}`);
+  expect(byFormer.json.cases, "as letters from before name it").toEqual(listed.slice(0, 1));
+
   const file = new File(["Itches."], "rash.pdf", { type: "application/pdf" });
   const fields = { folderId: String(open.id), nhsNumber: former, file };
   expect((await browser.upload("/consultation/uploadFileToPatientFolder", fields)).status, "a page from before").toBe(

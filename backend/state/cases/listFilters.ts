@@ -21,7 +21,7 @@ export const distinct = <Item extends { id?: Id }>(items: Item[]): Item[] => [
 
 /** By its number, its patient or its referrer. */
 export function isFound({ id, patient, requester }: Case, searchKey: string): boolean {
-  const isNumber = String(id) === searchKey.trim() || patient.nhsNumber === bareNumber(searchKey);
+  const isNumber = String(id) === searchKey.trim() || patient.hasNumber(bareNumber(searchKey));
   return isNumber || fitsSearch(searchKey, patient.fullName, requester.fullname);
 }
 

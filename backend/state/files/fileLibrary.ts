@@ -103,10 +103,10 @@ export function markAsSeen(state: State, person: Person, files: LibraryFile[]): 
 
 function fits({ file, folder }: LibraryFile, search: Filters): boolean {
   const { record, copiedTo } = file;
-  const { fullName, nhsNumber, details } = folder.patient;
+  const { fullName, details } = folder.patient;
   const keyword = search.keyword.trim();
   const born = dayjs(details.dateOfBirth).format(SHOWN_DATE);
-  const isNamed = fitsSearch(keyword, fullName) || nhsNumber === bareNumber(keyword) || born === keyword;
+  const isNamed = fitsSearch(keyword, fullName) || folder.patient.hasNumber(bareNumber(keyword)) || born === keyword;
   const [type = "", metadataKey] = search.mimeTypes.split("+");
   const from = dayjs(search.from, SHOWN_DATE, true);
   const to = dayjs(search.to, SHOWN_DATE, true);

@@ -29,7 +29,7 @@ export class Correspondence {
   /** The newest first; a number may be the beginning of one. */
   by({ id }: Person, nhsNumber: string): SentLetter[] {
     return this.#sent
-      .filter(({ sender, patient }) => sender.id === id && patient.nhsNumber.startsWith(bareNumber(nhsNumber)))
+      .filter(({ sender, patient }) => sender.id === id && patient.hasNumberFrom(bareNumber(nhsNumber)))
       .sort((a, b) => b.at - a.at);
   }
 

@@ -17,7 +17,7 @@ export function listPatients({ patients }: State, practice: Organisation, search
   return patients
     .of(practice)
     .filter(({ details }) => search.training || !details.test)
-    .filter(({ fullName, nhsNumber }) => fitsSearch(search.keyword, fullName) || nhsNumber.startsWith(digits))
+    .filter((patient) => fitsSearch(search.keyword, patient.fullName) || patient.hasNumberFrom(digits))
     .sort((a, b) => textOf(a).localeCompare(textOf(b), "en") * (search.descending ? -1 : 1));
 }
 

@@ -35,6 +35,11 @@ export class Patient {
     return this.nhsNumber === nhsNumber || this.#formerNumbers.includes(nhsNumber);
   }
 
+  /** Letters and other systems may still name one that was replaced. */
+  hasNumberFrom(beginning: string): boolean {
+    return [this.nhsNumber, ...this.#formerNumbers].some((number) => number.startsWith(beginning));
+  }
+
   /** For those outside, to whom a number of our own would say nothing. */
   get nationalNumber(): string {
     return this.details.type === "Verified" ? formatNHSNumber(this.nhsNumber) : "-";
