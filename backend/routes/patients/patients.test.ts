@@ -194,6 +194,30 @@ test("nothing tells where a patient lives who is restricted since the practice s
   expect(await tellingPlaces()).toEqual([]);
 });
 
+test("who is restricted under a new name and number keeps also the home from before to themselves", async () => {
+  const { state } = demo;
+  const [former, nhsNumber] = [NHS_NUMBERS.usual, "9000000335"];
+  const { consultation } = new CaseStory(state, Date.now(), "referrer", { patient: former, to: "rashes" });
+  const { id, fullName, details } = consultation.patient;
+  const letter = { patientId: String(id), correspondenceType: "EMAIL", "recipients[]": "clinic@nhs.net", text: "Hi." };
+  const addressee = { recipientName: fullName, recipientAddress: details.address ?? "" };
+  await browser.post("/consultation/sendLetter", { ...letter, ...addressee });
+  const entry = state.register.find(former);
+  if (!entry) throw new Error("The register knows her.");
+  state.register.add({ ...entry, replacedBy: nhsNumber });
+  state.register.add({ ...entry, nhsNumber, surname: "Day", address: "", postalCode: "", sensitive: "R" });
+
+  const answers = [
+    await browser.get(`/consultation/readDraft/${consultation.id}`),
+    await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${former}`),
+    await browser.post("/consultation/correspondence", { filter: former, max: "1" }),
+  ];
+  for (const { text } of answers) {
+    expect(text).toContain("Margaret");
+    expect(text).not.toMatch(/Orchard Road|NM4 2PQ/);
+  }
+});
+
 test("a new record takes what the register knows, and is made once", async () => {
   const create = async (fields: Record<string, string>) =>
     (await browser.post("/patients/create", { practiceId: "1", ...fields })).json.patient as PatientRecord;

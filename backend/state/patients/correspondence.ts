@@ -14,6 +14,8 @@ export type SentLetter = Letter & {
   /** By which the recipient of a text message reads it. */
   code: string;
   isRead: boolean;
+  /** As it was known then: the record follows the patient when they move or marry. */
+  isToHome: boolean;
 };
 
 /** What people wrote about patients outside any case. */
@@ -21,7 +23,9 @@ export class Correspondence {
   readonly #sent: SentLetter[] = [];
 
   add(letter: Letter, at = Date.now()): SentLetter {
-    const sent = { ...letter, id: 700 + this.#sent.length, at, code: randomToken(), isRead: false };
+    const { patient, recipientName, recipientAddress } = letter;
+    const isToHome = recipientName === patient.fullName || recipientAddress === patient.details.address;
+    const sent = { ...letter, id: 700 + this.#sent.length, at, code: randomToken(), isRead: false, isToHome };
     this.#sent.push(sent);
     return sent;
   }
@@ -41,7 +45,6 @@ export class Correspondence {
 export function describeSent(state: State, sent: SentLetter): CorrespondenceRecord {
   const { id, correspondenceType, at, patient, recipients, text, isRead } = sent;
   const { recipientName, recipientAddress, ccPatient, additionalCc } = sent;
-  const isSentHome = recipientName === patient.fullName || recipientAddress === patient.details.address;
   return {
     id,
     type: correspondenceType,
@@ -51,7 +54,7 @@ export function describeSent(state: State, sent: SentLetter): CorrespondenceReco
     body: text,
     readByRecipient: correspondenceType === "SMS" ? isRead : undefined,
     recipientName,
-    recipientAddress: isSentHome && isRestricted(state, patient) ? undefined : recipientAddress,
+    recipientAddress: sent.isToHome && isRestricted(state, patient) ? undefined : recipientAddress,
     ccPatient,
     additionalCC: additionalCc,
   };

@@ -59,7 +59,7 @@ export function describeForCase(state: State, practice: Organisation, nhsNumber:
 
   const { nhsNumber: number, firstName, surname, dateOfBirth, gender, type, sensitive } = details;
   const patient = { id: known?.id, nhsNumber: number, firstName, surname, dateOfBirth, gender, type };
-  if (sensitive === "R") return { ...patient, sensitiveCode: "R" };
+  if (sensitive === "R" || isRestricted(state, { nhsNumber })) return { ...patient, sensitiveCode: "R" };
   const { address, interactionPhone, pdsPhone, email } = details;
   const phoneNumber = known?.details.phoneNumber ?? details.phoneNumber;
   return {
