@@ -101,10 +101,15 @@ test("a specialist who wishes it gets each of their reports by e-mail, too", asy
 });
 
 test("each report reaches an address once, and a further one is told as new to whoever has had another", async () => {
-  const to = "abbey-lane.reports@vornalix.test";
-  const sent = await send({ ...DERMATOLOGY, summaryMailbox: to, summaryDecision: "ReferrerPractice" });
+  const [to, spelt] = ["abbey-lane.reports@vornalix.test", "Abbey-Lane.Reports@vornalix.test"];
+  const sent = await send({
+    ...DERMATOLOGY,
+    summaryMailbox: to,
+    summaryDecision: "ReferrerPractice",
+    optionalSummaryDecisions: JSON.stringify([{ decision: "SelectedPractice", email: spelt }]),
+  });
   const id = String(sent.id);
-  await answer(sent, { "emailAddresses[]": "Abbey-Lane.Reports@vornalix.test" });
+  await answer(sent, { "emailAddresses[]": spelt });
   await referrer.post("/consultation/markAsRead", { id });
   await referrer.post("/consultation/addAdditionalQuestions", { id, questions: '["And now?"]' });
   await answer(sent, { "emailAddresses[]": "desk@nhs.net" });
@@ -118,7 +123,8 @@ test("each report reaches an address once, and a further one is told as new to w
 
 test("a service outside the system gets the case by e-mail, and again when asked", async () => {
   const typed = ["clinic@nhs.net", "ward@nhs.net"];
-  const external = { specialityId: "5", pathwayId: "51", externalHospitalEmails: JSON.stringify(typed) };
+  const spelt = JSON.stringify([...typed, "Clinic@nhs.net"]);
+  const external = { specialityId: "5", pathwayId: "51", externalHospitalEmails: spelt };
   const { id, externalHospitalEmails } = await send(external);
   expect(externalHospitalEmails).toMatchObject([
     { email: "clinic@nhs.net", type: "TO", success: true },

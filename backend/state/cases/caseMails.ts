@@ -86,7 +86,10 @@ export function mailCopy(state: State, consultation: Case, to: string, reason: R
 }
 
 const reportsAt = ({ exchange }: Case, address: string): Report[] =>
-  exchange.deliveries.flatMap(({ to, report }) => (report && to.toLowerCase() === address.toLowerCase() ? report : []));
+  exchange.deliveries.flatMap(({ to, report }) => (report && isSame(to, address) ? report : []));
+
+/** People write their addresses now with capitals, now without. */
+const isSame = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
 const TYPES: Record<SummaryDecision, DeliveryType> = {
   PatientPractice: "PatientPractice",
@@ -140,13 +143,13 @@ export function deliverReport(state: State, consultation: Case): void {
   // It may have waited for its release.
   const { mailbox = "" } = (choice && outcome && outcomeToday(state, choice, outcome)) ?? {};
   const mailboxes = mailbox.split(",").map((address) => address.trim());
-  // Each address gets it once, for what is said of it last.
-  const types = new Map<string, DeliveryType>([
-    ...mailboxes.map((address) => [address, "ServiceOutcome"] as const),
-    ...recipients.toReversed().map(({ email, decision }) => [email, TYPES[decision]] as const),
-  ]);
-  for (const [address, type] of types) {
-    if (takesReports(state, address)) mailReport(state, consultation, address, { type });
+  // Each address gets it once, for what is said of it first.
+  const named = [
+    ...recipients.map(({ email, decision }) => ({ address: email, type: TYPES[decision] })),
+    ...mailboxes.map((address) => ({ address, type: "ServiceOutcome" }) as const),
+  ];
+  for (const { address, type } of named) {
+    if (takesReports(state, address)) mailCopy(state, consultation, address, { type });
   }
   // The patient hears of it once somebody has answered.
   if (sendReportToPatientViaSms && patientPhoneNumber && !redirection) {
@@ -186,7 +189,7 @@ function emailsTo(state: State, choice: Choice, consultation: Case): ExternalEma
     ),
     ...recipientsToday(state, consultation).map(({ email }): ExternalEmail => ({ email, type: "CC" })),
   ];
-  return emails.filter(({ email }, index) => emails.findIndex((each) => each.email === email) === index);
+  return emails.filter(({ email }, index) => emails.findIndex((each) => isSame(each.email, email)) === index);
 }
 
 /** What the referrer typed is kept. What was only offered may have changed since. */
