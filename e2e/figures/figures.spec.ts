@@ -1,3 +1,5 @@
+import { readFile } from "node:fs/promises";
+import type { Page } from "@playwright/test";
 import { FarEnd } from "../calls/FarEnd";
 import { newestMessage } from "../outbox";
 import { type Counts, FiguresPage } from "../pages/FiguresPage";
@@ -175,7 +177,7 @@ test("a dataset comes by e-mail and opens for its orderer alone; NHS numbers nee
     await manager.orderDataset("Including NHS Number");
     await expect(page.getByText("The report is being generated.")).toBeVisible();
     const { link = "" } = await newestMessage(page, MANAGER);
-    expect(await (await page.request.get(link)).text()).toMatch(new RegExp(`^"?${id}\\b.*900-000-\\d{4}`, "m"));
+    expect(await downloadCases(page, link)).toMatch(new RegExp(`^"?${id}\\b.*900-000-\\d{4}`, "m"));
     expect((await analyst.page.request.get(link)).status()).toBe(404);
   });
 
@@ -186,6 +188,16 @@ test("a dataset comes by e-mail and opens for its orderer alone; NHS numbers nee
     await analyst.orderDataset("Including NHS Number");
     await expect(analyst.page.getByText("The report is being generated.")).toBeVisible();
     const { link = "" } = await newestMessage(page, addressOf("performance"));
-    expect(await (await analyst.page.request.get(link)).text()).not.toContain("900-000-");
+    const cases = await downloadCases(analyst.page, link);
+    expect(cases).toContain("Case ID");
+    expect(cases).not.toContain("900-000-");
   });
 });
+
+/** From the page to which the mail leads. */
+async function downloadCases(page: Page, link: string): Promise<string> {
+  await page.goto(link);
+  const cases = page.getByRole("link", { name: "Download the cases" });
+  const [download] = await Promise.all([page.waitForEvent("download"), cases.click()]);
+  return readFile(await download.path(), "utf8");
+}
