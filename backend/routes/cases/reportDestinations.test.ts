@@ -84,6 +84,7 @@ test("a patient who has died since gets no text, whatever it is about", async ()
   };
   const { id: consultationId, patient } = begin().answer("Rest.").consultation;
   const [id, phoneNumber] = [String(patient.id), patient.details.phoneNumber ?? ""];
+  const otherNumbers = ["07700900998", "07700900999"];
   const occasions: Record<string, () => unknown> = {
     "a report": () => {
       const story = begin();
@@ -93,6 +94,10 @@ test("a patient who has died since gets no text, whatever it is about", async ()
     "a report sent by hand": () => {
       const report = { patientRecordId: id, consultationId: String(consultationId), phoneNumber };
       return browser.post("/patients/setSendPatientReportBySMS", report);
+    },
+    "a PIN": () => {
+      const query = new URLSearchParams({ patientRecordId: id, phoneNumber: otherNumbers.pop() ?? "" });
+      return browser.get(`/patients/requestPhoneVerificationCode?${query}`);
     },
     "an invitation": async () => {
       const { json } = await browser.post(`/patients/interactions/photo/${id}`);

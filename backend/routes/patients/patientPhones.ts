@@ -3,6 +3,7 @@ import { texts } from "../../fields";
 import { readableCase, readablePatient } from "../../state/cases/caseAccess";
 import { textReport } from "../../state/cases/caseMails";
 import { describeWithPractice } from "../../state/patients/patientForCase";
+import { mustBeAlive } from "../../state/patients/patientInvitations";
 import type { Patient } from "../../state/patients/patients";
 import type { Person } from "../../state/people/people";
 import { withoutBlanks } from "../../state/people/phonePins";
@@ -12,7 +13,7 @@ import { provenNumber } from "../people/phoneNumbers";
 
 export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
   app.get("/patients/requestPhoneVerificationCode", ({ session: { person }, query }) => {
-    patientIn(person, query);
+    mustBeAlive(state, patientIn(person, query));
     return { challenge: state.phonePins.send(texts(query, "phoneNumber").phoneNumber) };
   });
 

@@ -90,7 +90,7 @@ export function resendLink(state: State, person: Person, interaction: Interactio
 }
 
 /** The clinician may not have heard of it. */
-function mustBeAlive(state: State, patient: Patient): void {
+export function mustBeAlive(state: State, patient: Patient): void {
   if (hasDied(state, patient)) throw new Refusal(400, "The patient has been recorded as deceased.");
 }
 

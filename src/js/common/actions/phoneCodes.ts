@@ -1,8 +1,8 @@
-import { http } from "../utils/server/http";
+import { failureOf, http } from "../utils/server/http";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { centred } from "../utils/texts/markup";
 import { PIN_JUST_SENT } from "../utils/texts/phoneNumbers";
-import { attempt, onConflict } from "./attempt";
+import { attempt, faultOf } from "./attempt";
 import { notify } from "./notify";
 import { UIActions } from "./UIActions";
 
@@ -32,7 +32,7 @@ export async function requestCode(context: Context, { address, fields, numberSho
   const answer = await attempt(
     context,
     () => http.get<{ challenge?: string }>(address, { ...fields, phoneNumber }),
-    onConflict(PIN_JUST_SENT),
+    (error) => (failureOf(error).status === 409 ? PIN_JUST_SENT : faultOf(error)),
   );
   if (!answer || numberShown() !== askedFor) return false;
   context.dispatchMe(answer.challenge);

@@ -44,6 +44,7 @@ test.each([
   ["a landline is called", "02 079 460 123", { challenge: "c1" }, "called shortly", ""],
   ["without a challenge no code is on its way", NUMBER, {}, "", ""],
   ["a second code takes a minute", NUMBER, failure(409), "", "wait for one minute"],
+  ["whoever has died gets none", NUMBER, failure(400, { message: "Recorded as deceased." }), "", "as deceased"],
   ["half a number never reaches the server", "07 700 9__ ___", undefined, "", "invalid"],
 ])("%s", async (_what, phoneNumber, answer, notice, alert) => {
   const page = openDialog(answer ? { [REQUEST]: answer } : {});
