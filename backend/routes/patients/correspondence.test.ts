@@ -52,6 +52,14 @@ test("a letter begins with whom it is about, and where the patient is registered
   });
 });
 
+test("a letter about a newborn names no number that only this system knows, nor does its preview", async () => {
+  const newborn = { practiceId: "1", firstName: "Baby", surname: "Jones", birthday: "2026-12-01" };
+  patient = (await browser.post("/patients/create", newborn)).json.patient as PatientRecord;
+  await send();
+  expect(patient.patient.formattedNhsNumber).toBe("-");
+  expect(demo.state.outbox.list()[0]?.text).toContain("RE: Baby Jones, 01 Dec 2026, NHS Number: -\n");
+});
+
 test("a letter is mailed and listed first", async () => {
   expect(await send()).toEqual({ success: true });
   const [mail] = demo.state.outbox.list();

@@ -1,4 +1,3 @@
-import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import type { Organisation } from "../people/organisations";
@@ -37,11 +36,7 @@ export function sendLetter(state: State, letter: Letter): string | undefined {
 /** A text message as its recipient reads it. */
 export function textOfMessage(message: Letter): string {
   const { patient, text } = message;
-  const subject = [
-    patient.fullName,
-    toShownDate(patient.details.dateOfBirth ?? ""),
-    formatNHSNumber(patient.nhsNumber),
-  ];
+  const subject = [patient.fullName, toShownDate(patient.details.dateOfBirth ?? ""), patient.nationalNumber];
   return `${NOTICE}\n\n${fromLine(message)}\nSUBJECT: ${subject.filter(Boolean).join(", ")}\n\n${text}`;
 }
 
@@ -55,11 +50,7 @@ export function textOfLetter(state: State, letter: Letter): string {
   const { introduction, qualification } = sender.profile;
   const { company, address } = letterheadOf(patient.practice);
   const { dateOfBirth, address: home } = describeWithPractice(state, patient);
-  const reference = [
-    patient.fullName,
-    dateOfBirthLabel(dateOfBirth),
-    `NHS Number: ${formatNHSNumber(patient.nhsNumber)}`,
-  ];
+  const reference = [patient.fullName, dateOfBirthLabel(dateOfBirth), `NHS Number: ${patient.nationalNumber}`];
   const blocks = [
     [sender.fullname, introduction, company, ...linesOf(address)],
     [recipientName, recipientDepartment, ...linesOf(recipientAddress)],

@@ -46,15 +46,14 @@ export class Patient {
   }
 
   describe(): PatientRecord {
-    const { id, patientId, nhsNumber, fullName, details } = this;
-    const formattedNhsNumber = formatNHSNumber(nhsNumber);
+    const { id, patientId, nhsNumber, fullName, nationalNumber, details } = this;
     return {
       ...details,
       id,
       fullName,
       birthday: details.dateOfBirth,
-      nhsNumber: formattedNhsNumber,
-      patient: { id: patientId, type: details.type, nhsNumber, formattedNhsNumber },
+      nhsNumber: formatNHSNumber(nhsNumber),
+      patient: { id: patientId, type: details.type, nhsNumber, formattedNhsNumber: nationalNumber },
     };
   }
 }
