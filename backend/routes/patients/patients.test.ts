@@ -228,6 +228,8 @@ test("a new record takes what the register knows, and is made once", async () =>
 
   const byHand = await create({ nhsNumber: "", firstName: "Jo", surname: "Newly", birthday: "1999-02-03" });
   expect(byHand).toMatchObject({ fullName: "Jo Newly", dateOfBirth: "1999-02-03", patient: { type: "Uncoded" } });
+  const mistaken = await create({ ...details, birthday: "1999-02-03" });
+  expect(mistaken, "the number is somebody else's").toMatchObject({ surname: "Brand", patient: { type: "Uncoded" } });
   expect((await browser.post("/patients/create", { practiceId: "1", surname: "" })).status).toBe(400);
   expect((await browser.post("/patients/delete", { id: String(byHand.id) })).json.success).toBe(true);
 });

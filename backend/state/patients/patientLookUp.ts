@@ -61,6 +61,10 @@ const FOLLOWED = [
  */
 export function recordPatient(state: State, practice: Organisation, asked: string, typed: PatientDetails): Patient {
   const entry = state.register.find(bareNumber(asked));
+  // A referral may name a wrong number: whoever was typed in for it isn't the one whom the register has under it.
+  if (entry && !isBornOn(entry, typed.dateOfBirth)) {
+    return recordPatient(state, practice, "", { unverifiedNhsNumber: asked, ...typed });
+  }
   const person = entry && !entry.invalidated ? currentEntry(state, entry) : undefined;
   const nhsNumber = person?.nhsNumber ?? bareNumber(asked);
   if (person) renumberRecords(state, person);
