@@ -23,7 +23,7 @@ const SERVICE: ServiceRecord = {
   ...CARDIOLOGY,
   specialists: [
     ...[person(7, "Ann", "Bell"), person(8, "Ben", "Bell"), person(9, "Cat", "Dean")],
-    ...[person(10, "Eve", "Ford"), person(11, "Eve", "Ford")],
+    ...[person(10, "Eve", "O'Ford"), person(11, "Eve", "O'Ford")],
     { ...person(12, "Dora", "Dean"), archived: true },
   ],
   nonWorkingDays: [{ date: iso(3) }],
@@ -72,8 +72,8 @@ test.each([
   [shown(0), "Bell", "Several specialists have the surname 'Bell'. Please enter the full name in the spreadsheet."],
   [
     shown(0),
-    "Eve Ford",
-    "Several specialists have the full name 'Eve Ford'. Please add this duty on the roster itself.",
+    "Eve O’Ford",
+    "Several specialists have the full name 'Eve O’Ford'. Please add this duty on the roster itself.",
   ],
   [shown(0), "", undefined],
   [shown(3), "", "The date is a non-working day"],

@@ -1,5 +1,6 @@
 import type { RosterSheet } from "../../../common/records/services/RosterSheet";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import { searchText } from "../../../common/utils/texts/searchText";
 import { ISO_DATE, toIsoDate } from "../../../common/utils/times/dates";
 import { timeOfDay } from "../../../common/utils/times/timeOfDay";
 import { ukTime } from "../../../common/utils/times/ukTime";
@@ -115,9 +116,8 @@ function specialistsNamed(specialists: ServiceUserEntry[], name: string): Servic
   return namesakes.length > 0 ? namesakes : present.filter(({ fullname }) => isSameName(fullname, name));
 }
 
-/** Whichever blanks are between its parts. */
 function isSameName(own = "", asked = ""): boolean {
-  const [one, other] = [own, asked].map((name) => name.trim().replace(/\s+/g, " ").toLowerCase());
+  const [one, other] = [own, asked].map(searchText);
   return one !== "" && one === other;
 }
 
