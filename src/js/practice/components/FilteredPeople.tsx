@@ -6,6 +6,7 @@ import { FilterRow } from "../../common/components/lists/FilteredCases/listBlock
 import { SearchBlock } from "../../common/components/lists/FilteredCases/SearchBlock";
 import { PageButtons } from "../../common/components/lists/PagedTable/PageButtons";
 import type { Id } from "../../common/records/people/UserRecord";
+import { fitsSearch } from "../../common/utils/texts/searchText";
 import { CheckboxList } from "../containers/PracticeInbox/CheckboxList";
 import { CheckboxUserList } from "../containers/PracticeInbox/CheckboxUserList";
 import { getPermissionLevelArray, PERMISSION_LEVELS, type PermissionLevel } from "../utils/permissionLevels";
@@ -20,8 +21,6 @@ type FilteredPeopleProps = {
   /** In the order in which they are listed. */
   users: List<PracticeUser>;
   searchedBy: string;
-  /** Whether the text that was searched for means this person. */
-  isMeant: (user: PracticeUser, text: string) => boolean;
   /** Listed at first. */
   statuses: UserStatus[];
   /** They can also be picked one by one. */
@@ -33,7 +32,7 @@ type FilteredPeopleProps = {
 
 /** A practice's people: a search, filters and pages of ten. Whoever has no level is never listed. */
 export function FilteredPeople(props: FilteredPeopleProps): ReactElement {
-  const { users, searchedBy, isMeant, canPick, empty, children } = props;
+  const { users, searchedBy, canPick, empty, children } = props;
   const [text, setText] = useState("");
   const [levels, setLevels] = useState<PermissionLevel[]>(PERMISSION_LEVELS);
   const [statuses, setStatuses] = useState(props.statuses);
@@ -53,7 +52,7 @@ export function FilteredPeople(props: FilteredPeopleProps): ReactElement {
 
   const listed = users.filter(
     (user) =>
-      isMeant(user, text) &&
+      fitsSearch(text, user.get("fullname"), user.get("email")) &&
       getPermissionLevelArray(user).some((level) => levels.includes(level)) &&
       getUserStatusArray(user).some((status) => statuses.includes(status)) &&
       (picked.length === 0 || picked.includes(user.get("id"))),

@@ -1,4 +1,5 @@
 import type { OrganisationTreeNode } from "../../common/records/administration/OrganisationTree";
+import { fitsSearch } from "../../common/utils/texts/searchText";
 import { isPractice, isService } from "./organisationTree";
 
 type PickerNode = { value: string; title: string; selectable: boolean; children?: PickerNode[] };
@@ -30,7 +31,7 @@ function pickerNode({ key, title, children }: OrganisationTreeNode): PickerNode 
 /** Of what can be chosen, in the order of the tree. */
 export function firstMatch(nodes: PickerNode[], text: string): PickerNode | undefined {
   for (const node of nodes) {
-    const isMatch = node.selectable && node.title.toLowerCase().includes(text.toLowerCase());
+    const isMatch = node.selectable && fitsSearch(text, node.title);
     const match = isMatch ? node : firstMatch(node.children ?? [], text);
     if (match) return match;
   }

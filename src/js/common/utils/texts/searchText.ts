@@ -15,3 +15,9 @@ export function fitsSearch(keyword: string, ...names: (string | null | undefined
 export const SEARCHED_BY_LABEL = {
   filterOption: (keyword: string, option?: { label?: unknown }) => fitsSearch(keyword, String(option?.label ?? "")),
 };
+
+/** For its trees, which mark the entry that Enter takes by the text as it stands. */
+export const SEARCHED_BY_TITLE = {
+  treeNodeFilterProp: "title",
+  filterTreeNode: (keyword: string, node: { title?: unknown }) => fitsSearch(keyword, String(node.title ?? "")),
+};

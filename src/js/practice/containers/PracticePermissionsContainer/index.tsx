@@ -17,9 +17,6 @@ type PracticePermissionsContainerProps = {
   dispatch: Dispatch;
 };
 
-const isMeant = (user: PracticeUser, text: string): boolean =>
-  [user.get("fullname"), user.get("email")].some((shown = "") => shown.includes(text));
-
 /** What each of the practice's people is, may do and hears of. A `memo`: most actions of the page change none of them. */
 export const PracticePermissionsContainer = memo(function PracticePermissionsContainer(
   props: PracticePermissionsContainerProps,
@@ -32,7 +29,6 @@ export const PracticePermissionsContainer = memo(function PracticePermissionsCon
       <FilteredPeople
         users={sorted}
         searchedBy="Search user name, email"
-        isMeant={isMeant}
         statuses={["NoStatus", "Unverified", "Locked"]}
         canPick
         empty="No users in this GP practice"

@@ -3,7 +3,6 @@ import { memo, type ReactElement, useMemo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import { fitsSearch } from "../../../common/utils/texts/searchText";
 import { FilteredPeople } from "../../components/FilteredPeople";
 import { sortPeople } from "../../utils/sortPeople";
 import { type PracticeUser, USER_STATUSES, type UserStatus } from "../../utils/userStatus";
@@ -25,9 +24,6 @@ type PracticeUsersPanelProps = {
 
 const ALL_STATUSES = Object.keys(USER_STATUSES) as UserStatus[];
 
-const isMeant = (user: PracticeUser, typed: string): boolean =>
-  fitsSearch(typed, user.get("fullname"), user.get("email"));
-
 /** The practice's people, of whom one is looked at. A `memo`: most actions of the page change none of them. */
 export const PracticeUsersPanel = memo(function PracticeUsersPanel(props: PracticeUsersPanelProps): ReactElement {
   const { users, order, ...table } = props;
@@ -41,7 +37,6 @@ export const PracticeUsersPanel = memo(function PracticeUsersPanel(props: Practi
       <FilteredPeople
         users={sorted}
         searchedBy="Search by user name, email"
-        isMeant={isMeant}
         statuses={ALL_STATUSES}
         empty="No matching users in this GP practice"
       >

@@ -18,7 +18,7 @@ const CCGS: OrganisationTreeNode[] = [
 
 test.each([
   { typed: "gran{Enter}", chosen: "2", found: "what the list marks" },
-  { typed: "granary{Enter}", chosen: "1/practices/6", found: "the first match below a group" },
+  { typed: "road granary{Enter}", chosen: "1/practices/6", found: "the first match below a group" },
   { typed: "granary{ArrowDown}{Enter}", chosen: "1", found: "what the arrows led to" },
 ])("Enter chooses $found", async ({ typed, chosen }) => {
   const onChange = vi.fn();

@@ -1,6 +1,7 @@
 import { type GetRef, TreeSelect } from "antd";
 import { type KeyboardEvent, type ReactElement, useMemo, useRef, useState } from "react";
 import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
+import { SEARCHED_BY_TITLE } from "../../../common/utils/texts/searchText";
 import { firstMatch, type PickedKind, pickerTree } from "../../utils/pickerTree";
 import classes from "./UserPanel.module.css";
 
@@ -62,7 +63,7 @@ export function OrganisationPicker({
       placeholder={placeholder}
       allowClear
       popupMatchSelectWidth={NARROWEST}
-      showSearch={{ treeNodeFilterProp: "title", onSearch: search }}
+      showSearch={{ ...SEARCHED_BY_TITLE, onSearch: search }}
       treeExpandAction="click"
       treeData={nodes}
       open={isOpen}

@@ -3,6 +3,7 @@ import { type ReactElement, useState } from "react";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
 import type { ReportCcg, ReportScope } from "../../../common/records/administration/ScheduledReportConfig";
+import { SEARCHED_BY_TITLE } from "../../../common/utils/texts/searchText";
 import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 import { scopeOf, scopeTree } from "./scopeTree";
@@ -44,7 +45,7 @@ export function OrganisationPicker({ groups, known, onConfirm, onCancel }: Organ
               treeCheckable
               maxTagCount={MOST_TAGS}
               showCheckedStrategy={TreeSelect.SHOW_PARENT}
-              showSearch={{ treeNodeFilterProp: "title" }}
+              showSearch={SEARCHED_BY_TITLE}
               placeholder="Please select"
               treeData={tree}
               treeDefaultExpandedKeys={tree.map(({ value }) => value)}

@@ -1,6 +1,7 @@
 import type { SelectProps } from "antd";
 import type { ReactElement } from "react";
 import { optionsOf } from "../../../utils/cases/referralForm";
+import { SEARCHED_BY_LABEL } from "../../../utils/texts/searchText";
 import { OptionSelect } from "../OptionSelect";
 import classes from "./FormField.module.css";
 import { type ControlProps, startOf } from "./fieldProps";
@@ -45,7 +46,7 @@ function OptionList({ field, answered, ...select }: OptionListProps): ReactEleme
         aria-labelledby={field.labelId}
         aria-required={field.required}
         classNames={{ root: nhs("nhsuk nhsuk-input"), popup: { root: classes.optionList } }}
-        showSearch
+        showSearch={SEARCHED_BY_LABEL}
         allowClear
         options={optionsOf(field.description).map((option) => ({ value: option, label: option }))}
         {...select}
