@@ -7,8 +7,8 @@ import type { Dispatch } from "../../utils/store/buildActions";
 import { cleanHtml, PROFILE_TEXT } from "../../utils/texts/cleanHtml";
 import text from "../people/ProfileText.module.css";
 import { FormattingTools } from "./FormattingTools";
-import { pastedText } from "./pastedText";
 import classes from "./RichTextInput.module.css";
+import { textFromElsewhere } from "./textFromElsewhere";
 import { UploadTool } from "./UploadTool";
 
 /** What readers are shown, and no more: see `PROFILE_TEXT`. */
@@ -29,7 +29,10 @@ const FORMATTING = StarterKit.configure({
   },
 });
 
-const readable = (value: string): string => cleanHtml(value, [], PROFILE_TEXT).html;
+/** Texts that were written elsewhere have their lines in blocks, of which the field makes paragraphs. */
+const GIVEN_TEXT = { ...PROFILE_TEXT, tags: `div ${PROFILE_TEXT.tags}` };
+
+const readable = (value: string): string => cleanHtml(textFromElsewhere(value), [], GIVEN_TEXT).html;
 
 type RichTextEditorProps = {
   /** HTML. */
@@ -53,7 +56,7 @@ export function RichTextEditor(props: RichTextEditorProps): ReactElement {
     extensions: [FORMATTING, Placeholder.configure({ placeholder })],
     content: readable(given),
     editorProps: {
-      transformPastedHTML: pastedText,
+      transformPastedHTML: textFromElsewhere,
       attributes: {
         role: "textbox",
         "aria-multiline": "true",

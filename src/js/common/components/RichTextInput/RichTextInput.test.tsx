@@ -99,6 +99,12 @@ test.each([
   expect(reported).toHaveBeenLastCalledWith(kept);
 });
 
+test("a text that was stored with raised digits, and lines in blocks, says the same once it is edited", async () => {
+  await render(<Setting stored="<div>Platelets &lt;50 x 10<sup>9</sup>/L</div><div>Ring first</div>" />);
+  await userEvent.type(editor, "{Control>}{End}{/Control}.");
+  expect(reported).toHaveBeenLastCalledWith("<p>Platelets &lt;50 x 10⁹/L</p><p>Ring first.</p>");
+});
+
 test("a link keeps how it is followed, until that is chosen anew", async () => {
   const { unmount } = await render(<Setting stored="<p>Leaflet</p>" />);
   await userEvent.tripleClick(page.getByText("Leaflet"));

@@ -6,9 +6,9 @@ const RAISED_SIGNS: Record<string, string> = { "+": "⁺", "-": "⁻", "–": "�
  * HTML from another program, so that it says the same without tables and raised text, which the field doesn't have:
  * a row becomes a line, and 10<sup>9</sup> is no 109.
  */
-export function pastedText(copied: string): string {
+export function textFromElsewhere(given: string): string {
   const template = document.createElement("template");
-  template.innerHTML = copied;
+  template.innerHTML = given;
   const { content } = template;
   const raised = 'sup, [style*="vertical-align:super"], [style*="vertical-align: super"]';
   for (const element of content.querySelectorAll(raised)) raiseNumbers(element);
