@@ -150,3 +150,18 @@ test("a text that could not be saved is named before it is lost, and its writer 
     expect(boxes).toEqual([]);
   });
 });
+
+test("a question that is longer than a sheet is printed in full, and is still being typed afterwards", async ({
+  page,
+}) => {
+  const question = page.getByRole("textbox", { name: "Your question" });
+  await signIn(page, "registrar");
+  await new WizardPage(page).choose("Rashes and eczema", "dEvedude");
+  const sheets = async () => /\/Count (\d+)/.exec((await page.pdf({ format: "A4" })).toString("latin1"))?.[1];
+  expect(await sheets()).toBe("1");
+  await question.fill("Itching at night\n".repeat(70));
+  // A field that can't be divided would begin on a sheet of its own.
+  expect(await sheets()).toBe("3");
+  await expect(question).toBeFocused();
+  await expect(page.getByText("Itching at night")).toHaveCount(0);
+});

@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { createRoot } from "react-dom/client";
 import { Theme } from "./components/frame/Theme";
 import { tellLostScripts } from "./utils/pages/lostScripts";
+import { printTypedTexts } from "./utils/screen/printTypedTexts";
 import { uncoverFocus } from "./utils/screen/uncoverFocus";
 
 /** Puts an application's outermost screen on its page. */
@@ -10,5 +11,6 @@ export function showPage(screen: ReactElement): void {
   if (!root) throw new Error("The page has no element for the application");
   uncoverFocus();
   tellLostScripts();
+  printTypedTexts();
   createRoot(root).render(<Theme>{screen}</Theme>);
 }
