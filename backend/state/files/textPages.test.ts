@@ -11,7 +11,7 @@ test.each([
   ["TSH ≥ 4, BE −4, ↑ CRP, 5 → 10 mg, 50 µg, ½ tablet, WBC 11 × 10⁹/L, 10⁻³, SpO₂ 94%"],
   ["▪ Pulmonary embolism • ✓ aspirin ✗ ibuprofen “No β‑blocker” – it’s…"],
   ["Paweł Żółkiewski, Zoë Ní Dhúill, Sia\u0302n", "Paweł Żółkiewski, Zoë Ní Dhúill, Siân"],
-  ["\uf0b7 one \uf0a7 two ✅ yes ❌ no", "• one • two ✔ yes ✘ no"],
+  ["\uf0b7 one \uf0a7 two ✅ \uf0fc yes ❌ \uf0fb no", "• one • two ✔ ✔ yes ✘ ✘ no"],
   ["Na\t140\u00a0mmol/L\r\nco\u00adoperative\vK 4", "Na 140 mmol/L", "cooperative", "K 4"],
 ])("a document says %j as it was written", (text, ...lines) => {
   expect(linesOf(text)).toEqual([...(lines.length > 0 ? lines : [text]), "Report"]);

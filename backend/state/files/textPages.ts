@@ -22,8 +22,11 @@ export function textPages(name: string, heading: string, text: string): Upload {
   return { name, type: "application/pdf", bytes: pages.read() as Buffer };
 }
 
-/** Signs that the typeface lacks: the bullets of word processors, and what phones offer as ticks and crosses. */
-const PLAIN: Record<string, string> = { "\uf0b7": "•", "\uf0a7": "•", "✅": "✔", "❌": "✘" };
+/** Signs that the typeface lacks: bullets, ticks and crosses of word processors, and those that phones offer. */
+const PLAIN: Record<string, string> = {
+  ...{ "\uf0b7": "•", "\uf0a7": "•", "\uf0fc": "✔", "\uf0fb": "✘" },
+  ...{ "✅": "✔", "❌": "✘" },
+};
 
 /** Whatever can't be wrapped would take minutes: a long word may break anywhere, and blanks become a new line. */
 const printable = (text: string): string =>
@@ -32,6 +35,6 @@ const printable = (text: string): string =>
     .replace(/\r\n?|[\v\f\u2028\u2029]/g, "\n")
     .replace(/[^\S\n]/g, " ")
     .replace(/[^\P{Cc}\n]|\u00ad/gu, "")
-    .replace(/[\uf0b7\uf0a7✅❌]/g, (sign) => PLAIN[sign] ?? sign)
+    .replace(/[\uf0b7\uf0a7\uf0fc\uf0fb✅❌]/g, (sign) => PLAIN[sign] ?? sign)
     .replace(/ {80,}/g, "\n")
     .replace(/\S{80}/gu, "$&\u200b");
