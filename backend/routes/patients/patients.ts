@@ -9,7 +9,7 @@ import { describeCase } from "../../state/cases/caseRecord";
 import { acceptChanges, describeWithPractice, findForCase } from "../../state/patients/patientForCase";
 import { listPatientCases, listPatients, recentPatients } from "../../state/patients/patientLists";
 import { bareNumber, recordPatient } from "../../state/patients/patientLookUp";
-import type { PatientDetails } from "../../state/patients/patients";
+import { HOME, type PatientDetails } from "../../state/patients/patients";
 import { arrangeTransport } from "../../state/patients/transport";
 import type { Organisation } from "../../state/people/organisations";
 import type { Person } from "../../state/people/people";
@@ -22,15 +22,7 @@ const TYPED_DETAILS = [
   "gender",
   "email",
   "phoneNumber",
-  "address",
-  "streetNumber",
-  "street",
-  "city",
-  "country",
-  "postalCode",
-  "lat",
-  "lng",
-  "placeId",
+  ...HOME,
   "interpreterLanguage",
   "registeredPracticeOdsCode",
   "unverifiedNhsNumber",

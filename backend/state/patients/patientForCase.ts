@@ -6,7 +6,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { RegisteredPerson } from "./nationalRegister";
 import { bareNumber, currentEntry, describePerson, recordPatient } from "./patientLookUp";
-import type { Patient } from "./patients";
+import { HOME, type Patient } from "./patients";
 
 type Asker = { person: Person; practice: Organisation };
 
@@ -113,18 +113,7 @@ export const describeWithPractice = (state: State, patient: Patient): PatientRec
   ...describeRegistration(shownPracticeOf(state, patient)),
 });
 
-const NO_HOME: Partial<PatientRecord> = {
-  address: undefined,
-  addressLinesStr: undefined,
-  streetNumber: undefined,
-  street: undefined,
-  city: undefined,
-  postalCode: undefined,
-  lat: undefined,
-  lng: undefined,
-  placeId: undefined,
-  location: undefined,
-};
+const NO_HOME: Partial<PatientRecord> = Object.fromEntries([...HOME, "location"].map((name) => [name, undefined]));
 
 function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {
   if (!registered) return {};

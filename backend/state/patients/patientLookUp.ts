@@ -4,7 +4,7 @@ import type { Organisation } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { isBornOn, type RegisteredPerson } from "./nationalRegister";
-import type { Patient, PatientDetails } from "./patients";
+import { HOME, type Patient, type PatientDetails } from "./patients";
 
 /** Looks a number up nationally; what the practice had on record otherwise is told as a change. */
 export function lookUpPatient(state: State, practice: Organisation | undefined, asked: string, dob: string): PdsAnswer {
@@ -38,22 +38,7 @@ function contactOf({ organisations }: State, { practiceId, sensitive }: Register
 }
 
 /** What changes with a marriage, a move or a correction. A home that is withheld by now goes from the record as well. */
-const FOLLOWED = [
-  "firstName",
-  "surname",
-  "dateOfBirth",
-  "sensitive",
-  "address",
-  "addressLinesStr",
-  "streetNumber",
-  "street",
-  "city",
-  "country",
-  "postalCode",
-  "lat",
-  "lng",
-  "placeId",
-] as const;
+const FOLLOWED = ["firstName", "surname", "dateOfBirth", "sensitive", ...HOME] as const;
 
 /**
  * The practice's record of the patient. A new one takes what the register knows rather than what was typed; one that is

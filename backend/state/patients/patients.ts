@@ -5,6 +5,20 @@ import { isSame, type Organisation } from "../people/organisations";
 /** Sent to the client as it stands. */
 export type PatientDetails = Omit<PatientRecord, "id" | "patient" | "fullName" | "nhsNumber" | "name" | "birthday">;
 
+/** What tells where somebody lives. */
+export const HOME = [
+  "address",
+  "addressLinesStr",
+  "streetNumber",
+  "street",
+  "city",
+  "country",
+  "postalCode",
+  "lat",
+  "lng",
+  "placeId",
+] as const;
+
 /** A patient as one practice has them on record. */
 export class Patient {
   readonly #formerNumbers: string[] = [];
