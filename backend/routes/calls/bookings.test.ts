@@ -8,7 +8,10 @@ import type { DashboardData } from "../../../src/js/common/records/cases/Dashboa
 import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import { ADVICE } from "../../demo/serviceParts";
 import { TelephoneLine } from "../../state/calls/TelephoneLine";
+import { existingCase } from "../../state/cases/caseAccess";
+import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import { timeOn } from "../../state/services/rota";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -31,6 +34,8 @@ afterEach(async () => {
   await demo.app.close();
 });
 
+const specialist = () => demoPerson(demo.state, "smartcard");
+const ADVISED = { outcomeId: String(ADVICE.id), answers: () => "Stop the beta blocker." };
 const about = { ...CARDIOLOGY, practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
 
 async function book(browser: Browser, type: string, from: number, to = from + 15, date = TOMORROW) {
@@ -227,6 +232,47 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
   expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
     specialist: { name: "Ines Moreau" },
   });
+});
+
+test.each<[what: string, happens: (situation: Situation) => void, left: object]>([
+  ["is not sent yet stays a draft", () => {}, { stage: "draft" }],
+  ["nobody has begun to answer can be retracted again", caseSteps.send, { isUnclaimed: true }],
+  [
+    "its specialist has begun to answer stays with them",
+    (situation) => caseSteps.send(situation) && caseSteps.saveDraft({ ...situation, person: specialist() }, ADVISED),
+    { specialist: { fullname: "Ines Moreau" }, exchange: { draft: expect.anything() } },
+  ],
+  [
+    "is answered keeps its report",
+    (situation) => caseSteps.send(situation) && caseSteps.answer({ ...situation, person: specialist() }, ADVISED),
+    { stage: "completed", exchange: { report: expect.anything() } },
+  ],
+])("of a Live Chat that is cancelled only the time is given up: a case that %s", async (_what, happens, left) => {
+  await book(locum, "TEXT", 900);
+  const { call } = (await locum.post("/consultation/create", { ...about, type: "TEXT", draft: "true" })).json;
+  const consultation = existingCase(demo.state, String((call as CaseRecord).id));
+  const booking = demo.state.bookings.of(consultation);
+  happens({ state: demo.state, person: consultation.requester, consultation });
+
+  expect((await locum.post("/consultation/cancelBooking", { id: String(booking?.id) })).json).toEqual({
+    success: true,
+  });
+  expect(demo.state.bookings.of(consultation)).toBeUndefined();
+  expect(existingCase(demo.state, String(consultation.id))).toMatchObject(left);
+});
+
+test("a booked video call that both have held before its time is not cancelled any more", async () => {
+  const { id } = await book(locum, "VIDEO", 540);
+  const consultation = existingCase(demo.state, id);
+  const bookingId = String(demo.state.bookings.of(consultation)?.id);
+  await locum.post("/consultation/startVideocall", { id });
+  consultation.calls.hangUp(consultation.requester);
+  expect((await locum.post("/consultation/cancelBooking", { id: bookingId })).json).toEqual({
+    success: false,
+    message: "The booking has already started.",
+  });
+  expect(consultation).toMatchObject({ stage: "outstanding" });
+  expect(demo.state.cases.list()).toContain(consultation);
 });
 
 test("a Live Chat that is gone on with later has its time, also when nobody has another", async () => {

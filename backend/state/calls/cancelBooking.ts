@@ -4,8 +4,9 @@ import { announce } from "../cases/caseNews";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import type { Booking } from "./bookings";
 
-/** Takes the case away, too. Returns what stands in the way, or nothing. */
+/** A call takes its case along; what was written for a Live Chat stays. Returns what stands in the way, or nothing. */
 export function cancelBooking(state: State, person: Person, id: number): string | undefined {
   const booking = state.bookings.withId(id);
   if (!booking) return "The booking does not exist any more.";
@@ -14,8 +15,20 @@ export function cancelBooking(state: State, person: Person, id: number): string 
   if (!isSpecialists && !isReferrerOf(state, person, consultation)) {
     throw new Refusal(403, "This is somebody else's booking.");
   }
-  if (from <= Date.now()) return "The booking has already started.";
-  removeCase(state, consultation);
-  announce(state, consultation, { by: person, command: "deleteCase", wasSent: true });
+  const isChat = consultation.type === "TEXT";
+  // The two may have talked before its time.
+  const hasBegun = from <= Date.now() || (!isChat && consultation.stage !== "booked");
+  if (hasBegun) return "The booking has already started.";
+  if (isChat) cancelChat(state, person, booking);
+  else removeCase(state, consultation);
+  announce(state, consultation, { by: person, command: "deleteCase", wasSent: true, formerHolder: specialist });
   return undefined;
+}
+
+/** Unless its specialist has begun to answer, it is free again: its referrer could not retract it otherwise. */
+function cancelChat(state: State, by: Person, booking: Booking): void {
+  const { specialist, consultation } = booking;
+  const { report, draft } = consultation.exchange;
+  state.bookings.remove(booking);
+  if (consultation.specialist === specialist && !report && !draft) consultation.takeBack(by);
 }
