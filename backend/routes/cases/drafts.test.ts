@@ -3,6 +3,7 @@ import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord
 import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import type { Case } from "../../state/cases/Case";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
 
 let demo: Demo;
@@ -69,6 +70,45 @@ test("a case is made of what a patient has answered", async () => {
   });
   const { json } = await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" });
   expect(json.call).toMatchObject({ id: answered?.id, newCall: { id: answered?.id, specialityName: "Dermatology" } });
+});
+
+test("of a draft that was made of a patient's answers for the wrong service, only the answers are left", async () => {
+  const answered = demo.state.cases
+    .list()
+    .find(({ questionnaire, choice }) => questionnaire?.answer && !choice) as Case;
+  const earlier = demo.state.cases
+    .list()
+    .find((each) => each.patient === answered.patient && each !== answered) as Case;
+  const id = String(answered.id);
+  const completed = async () => {
+    const { cases } = (await referrer.get("/consultation?completed=true&max=99")).json as { cases: CaseRecord[] };
+    return cases.find((each) => each.id === answered.id);
+  };
+  const turn = async () =>
+    (await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" })).json
+      .call as CaseRecord & { newCall: NewCall };
+  const before = await completed();
+
+  const question = (await turn()).newCall.inputForm?.fields[0]?.id;
+  await referrer.post("/consultation/saveDraft", {
+    id,
+    ...answer(question, "Itching since May"),
+    requiresSecretarialReview: "true",
+  });
+  const specialist = demoPerson(demo.state, "smartcard");
+  demo.state.bookings.add({ from: Date.now() + 1e6, to: Date.now() + 2e6, specialist, consultation: answered });
+  earlier.sharedCases.add(answered);
+  answered.sharedCases.add(earlier);
+  answered.review.claim(demoPerson(demo.state, "partner"), undefined, true);
+
+  expect((await referrer.post("/consultation/delete", { id })).json.success).toBe(true);
+  expect(await completed()).toEqual(before);
+  expect(demo.state.bookings.of(answered)).toBeUndefined();
+  expect(earlier.sharedCases).not.toContain(answered);
+
+  const { newCall } = await turn();
+  expect(newCall).toMatchObject({ specialityName: "Dermatology", sharedCaseIds: [] });
+  expect(JSON.stringify(newCall)).not.toContain("Itching since May");
 });
 
 test("a draft that an assistant prepares is its clinician's, who hears that it waits for review", async () => {

@@ -207,6 +207,21 @@ export class Case {
     return this.#happened("save_draft_case", by);
   }
 
+  /** The draft that was made of the patient's answers is given up. They stand among the reports as they did before. */
+  dropDraft(): boolean {
+    const answer = this.questionnaire?.answer;
+    if (this.stage !== "draft" || !answer) return false;
+    this.choice = undefined;
+    this.destination = {};
+    this.fieldValues = [];
+    this.prescreenValues = [];
+    this.sharedCases.clear();
+    this.review.drop();
+    this.status = "COMPLETED";
+    this.latest = answer.entry;
+    return true;
+  }
+
   /** A call that reached nobody goes on in writing. */
   becomeWritten(by?: Person): boolean {
     if (this.stage !== "draft") return false;

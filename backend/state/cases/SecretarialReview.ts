@@ -55,6 +55,13 @@ export class SecretarialReview {
     return false;
   }
 
+  /** There is no draft any more. */
+  drop(): void {
+    this.isWanted = false;
+    this.secretary = undefined;
+    this.#readers = undefined;
+  }
+
   noteReader(person: Person): void {
     this.#readers?.add(person);
   }

@@ -4,16 +4,35 @@ import type { State } from "../State";
 import type { Case } from "./Case";
 import { announce } from "./caseNews";
 
+/** By its people. What a patient has answered was there before it, and outlives it. */
+export function deleteDraft(state: State, consultation: Case): boolean {
+  if (consultation.stage !== "draft") return false;
+  if (consultation.dropDraft()) {
+    freeBookedTime(state, consultation);
+    unshare(state, consultation);
+  } else removeCase(state, consultation);
+  return true;
+}
+
 /** By administrators, or by its people, who throw a draft away or cancel a booking. */
-export function removeCase({ cases, bookings, deletionRequests }: State, consultation: Case): void {
+export function removeCase(state: State, consultation: Case): void {
+  const { cases, deletionRequests } = state;
   cases.remove(consultation);
-  // The time of a Live Chat is free again.
-  const booking = bookings.of(consultation);
-  if (booking) bookings.remove(booking);
+  freeBookedTime(state, consultation);
   // Whoever has asked for this has what they wanted.
   for (const request of deletionRequests) {
     if (request.consultation === consultation && request.status === "Requesting") request.status = "Accept";
   }
+}
+
+function freeBookedTime({ bookings }: State, consultation: Case): void {
+  const booking = bookings.of(consultation);
+  if (booking) bookings.remove(booking);
+}
+
+/** No other case takes it along any more. */
+function unshare({ cases }: State, consultation: Case): void {
+  for (const { sharedCases } of cases.list()) sharedCases.delete(consultation);
 }
 
 type Request = { requester: Person; reason: string };
@@ -39,7 +58,7 @@ export function deleteCase(
   state.journal.record({ event: "delete_case", person: administrator, consultation, deletion });
 
   removeCase(state, consultation);
-  for (const { sharedCases } of state.cases.list()) sharedCases.delete(consultation);
+  unshare(state, consultation);
   folder.isDeleted = true;
   for (const each of exchange.replyFolders) each.isDeleted = true;
   closeLinks(state, consultation);

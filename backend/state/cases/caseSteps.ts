@@ -27,7 +27,7 @@ import {
   specialistsOf,
   worksAt,
 } from "./caseAccess";
-import { removeCase } from "./caseDeletion";
+import { deleteDraft } from "./caseDeletion";
 import { mailAccessCode, mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import type { Redirection } from "./Exchange";
@@ -225,11 +225,7 @@ export const caseSteps = {
     consultation.folder = folder;
     return true;
   }),
-  delete: step("requester", ({ state, consultation }) => {
-    if (consultation.stage !== "draft") return false;
-    removeCase(state, consultation);
-    return true;
-  }),
+  delete: step("requester", ({ state, consultation }) => deleteDraft(state, consultation)),
 
   claim: step("service", ({ person, consultation }) => consultation.claim(person)),
   assign: step("freeService", ({ person, consultation }, assignee?: Person) => consultation.assign(person, assignee)),

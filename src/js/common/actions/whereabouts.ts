@@ -20,6 +20,12 @@ export async function fetchCase(id: Id): Promise<CaseRecord | undefined> {
   }
 }
 
+/** Of a draft. What a patient has answered is left of it, at no service. */
+export async function isDeleted(id: Id): Promise<boolean> {
+  const call = await fetchCase(id);
+  return !call || (!call.draft && !call.departmentId);
+}
+
 /** For whoever comes too late: who has a case now, or what has become of it. */
 export function whereabouts(id: Id, call: CaseRecord | undefined): string {
   if (!call) return `Case ${id} is no longer open to you: it was taken back, or deleted.`;

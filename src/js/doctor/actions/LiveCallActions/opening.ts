@@ -5,7 +5,7 @@ import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { caseText, claimText, keepSending } from "../../../common/actions/unsavedTexts";
-import { fetchCase } from "../../../common/actions/whereabouts";
+import { isDeleted } from "../../../common/actions/whereabouts";
 import { uncover } from "../../../common/actions/whileBusy";
 import type { WizardStep } from "../../../common/records/cases/NewCall";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -118,7 +118,7 @@ export const openingHandlers = {
     const isLatest = claimText(`case ${id}`);
     context.dispatchMe();
     const send = () => afterLastRequest(() => http.post("/consultation/delete", { id }));
-    const look = ifLost(async () => !(await fetchCase(id)));
+    const look = ifLost(() => isDeleted(id));
     const answer = await attempt(context, () => pastFailure<unknown>(send, look));
     if (answer !== undefined) context.dispatch(DeletedDraft());
     else if (isLatest()) void keepSending(context, caseText("/consultation/saveDraft", { ...text, id }));

@@ -103,6 +103,8 @@ test.each<[string, unknown, unknown, string | null]>([
   ["is refused", refused, null, "Case : 12 deletion failure"],
   ["fails", failure(500), stands({ draft: true }), "Case : 12 deletion failure"],
   ["is done, though its answer is lost,", failure(), failure(404), null],
+  ["leaves a patient's answers, though its own is lost,", failure(), stands({ draft: false }), null],
+  ["comes after the case was sent, and is lost,", failure(), stands({ departmentId: 1 }), "Case : 12 deletion failure"],
 ])("a deletion that %s says so", async (_what, answer, found, told) => {
   const { dispatch, getState } = startReferrer({
     "post /consultation/delete": answer,

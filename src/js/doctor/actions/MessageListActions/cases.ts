@@ -5,7 +5,7 @@ import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { claimText } from "../../../common/actions/unsavedTexts";
-import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
+import { fetchCase, isDeleted, whereabouts } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -123,7 +123,7 @@ export const caseHandlers = {
     const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
     const send = () => http.post<Outcome>("/consultation/delete", { id });
-    const look = ifLost(async () => !(await fetchCase(id)));
+    const look = ifLost(() => isDeleted(id));
     const answer = await attempt(context, () => pastFailure(send, look), `Case : ${id} deletion failure`);
     if (!answer) return;
     // Not before: a draft that is kept still needs the text that is waiting for the server.
