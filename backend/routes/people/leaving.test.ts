@@ -285,9 +285,9 @@ function followAfter(minutes: number): void {
 }
 
 test.each([
-  ["CALL", 0, "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "a draft"],
-  ["CALL", 0, "the GP's account is disabled", () => toggle(GP), [SPECIALIST], "a draft"],
-  ["CALL", 0, "the GP becomes a secretary", () => makeSecretary(GP), [GP, SPECIALIST], "a draft"],
+  ["CALL", 10, "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "a draft"],
+  ["CALL", 10, "the GP's account is disabled", () => toggle(GP), [SPECIALIST], "a draft"],
+  ["CALL", 10, "the GP becomes a secretary", () => makeSecretary(GP), [GP, SPECIALIST], "a draft"],
   ["CALL", 10, "the specialist takes a holiday", () => takeHoliday(TODAY, TOMORROW), [GP], "a draft"],
   ["VIDEO", 10, "the service is closed", () => closeCardiology(TOMORROW), [GP], "a draft"],
   ["TEXT", 0, "the specialist's account is disabled", () => toggle(SPECIALIST), [GP], "unclaimed"],

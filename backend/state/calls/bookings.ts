@@ -13,7 +13,7 @@ export type Booking = Times & {
   specialist: Person;
   consultation: Case;
   isReminded?: boolean;
-  /** Since when it lies on a day on which its specialist is away. */
+  /** Since when one of the two has left, or its specialist is away on that day. */
   awaySince?: number;
 };
 

@@ -10,7 +10,7 @@ import { tellOfUnseenDrafts } from "../cases/unseenDrafts";
 import type { State } from "../State";
 
 const MINUTE = 60_000;
-/** Whoever has entered a wrong day as closed, or as a holiday, takes it out again sooner. */
+/** Whoever has entered a wrong day off, or removed the wrong person, puts that right sooner. */
 const PATIENCE = 10 * MINUTE;
 /** A booking that begins so soon can't wait for that. */
 const NOTICE = 60 * MINUTE;
@@ -47,21 +47,26 @@ function isLost(state: State, booking: Booking): boolean {
   const { consultation, specialist } = booking;
   const { type, stage, stageAtService, choice } = consultation;
   const isCall = stage === "booked";
-  if (isCall && !hasReferrer(state, consultation)) return true;
-  const isChat = type === "TEXT" && stageAtService !== "completed";
-  if ((!isCall && !isChat) || isOver(booking)) return false;
-  return !answersFor(state, specialist, choice) || isAwayForGood(booking);
+  if (isOver(booking)) return isCall && !hasReferrer(state, consultation);
+  const isChat = !isCall && type === "TEXT" && stageAtService !== "completed";
+  // Colleagues can answer it at once.
+  if (isChat && !answersFor(state, specialist, choice)) return true;
+  return (isCall || isChat) && isAwayForGood(booking);
 }
 
-/** Only days off count. Its time may lie outside the specialist's duties, which are often deleted to be drawn anew. */
+/**
+ * Whoever was removed by mistake is soon added again. Of days only those off count: its time may lie outside the
+ * specialist's duties, which are often deleted to be drawn anew.
+ */
 function noteAbsence(state: State, booking: Booking): void {
   const { consultation, specialist, from } = booking;
-  const { choice } = consultation;
+  const { choice, stage } = consultation;
   const isOnDayOff = choice !== undefined && isAway(state, specialist, choice, dayjs(from).format(ISO_DATE));
-  booking.awaySince = isOnDayOff ? (booking.awaySince ?? Date.now()) : undefined;
+  const hasLeft = !answersFor(state, specialist, choice) || (stage === "booked" && !hasReferrer(state, consultation));
+  booking.awaySince = isOnDayOff || hasLeft ? (booking.awaySince ?? Date.now()) : undefined;
 }
 
-/** The day off is no slip, or nobody can wait for that to turn out. No Live Chat is taken at once from whoever answers it. */
+/** It is no slip, or nobody can wait for that to turn out. No Live Chat is taken at once from whoever answers it. */
 function isAwayForGood({ consultation, specialist, from, awaySince }: Booking): boolean {
   if (awaySince === undefined) return false;
   const { type, specialist: holder, exchange } = consultation;
