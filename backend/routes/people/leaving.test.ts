@@ -327,6 +327,43 @@ test.each([
   expect(mails.map(({ to }) => to).sort()).toEqual(told.map((who) => `${who}@vornalix.test`));
 });
 
+/** A manager removes them, and sees to it that they are back. */
+const SLIPS = {
+  GP: async () => {
+    const manager = await demo.signedIn("practice", "/practices?id=1");
+    const place = { "practice-id": 1, selected: idOf(GP), doctorRole: true, ifAddUser: true };
+    return [
+      () => manager.post(`/api/admin/practices/1/users/${idOf(GP)}/removeFromPractice`),
+      () => manager.postJson("/api/admin/doctors/associate", place),
+    ];
+  },
+  specialist: async () => {
+    const manager = await demo.signedIn("directorate", "/services?id=2");
+    const entry = `/api/admin/hospitals/1/departments/2/specialists/${idOf(SPECIALIST)}`;
+    expect((await manager.delete(entry)).status, "claimed cases are given to others first").toBe(400);
+    for (const each of demo.state.cases.list()) if (each.specialist?.id === idOf(SPECIALIST)) each.takeBack();
+    return [() => manager.delete(entry), () => manager.post(entry, { "roles[]": "2" })];
+  },
+};
+
+test.each(["GP", "specialist"] as const)("a %s who is removed by mistake keeps a booked call", async (who) => {
+  const story = new CaseStory(demo.state, Date.now(), GP, {
+    patient: NHS_NUMBERS.usual,
+    to: "cardiology",
+    type: "CALL",
+  });
+  const { consultation } = story;
+  const specialist = demoPerson(demo.state, SPECIALIST);
+  consultation.calls.book(consultation.requester, specialist, undefined);
+  const from = Date.now() + 180 * MINUTE;
+  const { id } = demo.state.bookings.add({ from, to: from + 15 * MINUTE, specialist, consultation });
+  for (const step of await SLIPS[who]()) {
+    expect((await step()).status).toBe(200);
+    for (const minutes of [0, 9]) followAfter(minutes);
+  }
+  expect([demo.state.bookings.withId(id)?.specialist, consultation.stage]).toEqual([specialist, "booked"]);
+});
+
 test.each([
   { what: "a call in three hours", type: "CALL", begins: 180, isKept: true },
   { what: "a call within the hour", type: "CALL", begins: 50, isKept: false },

@@ -1,4 +1,5 @@
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { isSent } from "../cases/caseAccess";
 import { createAccount, type NewAccount } from "../people/accounts";
 import type { Membership, Rights } from "../people/memberships";
 import { invite } from "../people/newcomers";
@@ -134,9 +135,11 @@ export function removeSpecialist(managing: Managing, userId: string): void {
   state.changed(person);
 }
 
-/** They would be nobody's when their holder leaves. */
+/** Theirs to answer, or to pass on before they leave. Nobody else can keep a call that is booked with them. */
 export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Person | undefined> {
-  const open = cases.list().filter(({ choice, stage }) => choice?.service.id === id && stage !== "completed");
+  const open = cases
+    .list()
+    .filter((each) => each.choice?.service.id === id && isSent(each) && each.stage !== "completed");
   return new Set(open.flatMap(({ specialist, assignee }) => [specialist, assignee]));
 }
 

@@ -8,6 +8,7 @@ import type { ServiceRecord } from "../../../common/records/services/ServiceReco
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { departmentOf } from "../../utils/managedService";
 import { confirmName } from "./confirmName";
@@ -15,6 +16,7 @@ import { inviteUser } from "./inviteUser";
 import { RowBasedCheckboxGroup } from "./RowBasedCheckboxGroup";
 import { RIGHTS } from "./rights";
 import { isAboutToBeUnlinked, type ServiceUser } from "./serviceUser";
+import { SPECIALIST_LOSSES } from "./specialistLosses";
 import classes from "./UserControls.module.css";
 
 const { UnlinkSpecialistFromService, UpdateSpecialistRoles } = ServiceActions.Actions;
@@ -62,7 +64,7 @@ const INCOMPLETE_CASES =
 function RemoveButton({ user, service, me, isSpecialist, dispatch }: UserControlsProps): ReactElement {
   const isHeld = isSpecialist && user.get("canRemove") === false;
   async function remove(): Promise<void> {
-    const question = "Please enter your full name to confirm you want to remove this user from the service?";
+    const question = html`${SPECIALIST_LOSSES}<br/><br/>Please enter your full name to confirm you want to remove this user from the service?`;
     if (!(await confirmName(question, me, dispatch))) return;
     await dispatch(UnlinkSpecialistFromService({ ...departmentOf(service), doctorId: user.get("id") }));
   }

@@ -6,6 +6,8 @@ import type { ClinicalEntity } from "../../../common/records/administration/Orga
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
+import { SPECIALIST_LOSSES } from "../../../service/containers/ServiceUsersPanel/specialistLosses";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { practiceKey, serviceKey } from "../../utils/organisationTree";
 import { OrganisationPicker } from "./OrganisationPicker";
@@ -37,7 +39,8 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
   const held = props.roles?.map((role) => String(role.get("id"))).toArray();
 
   async function remove(key: string): Promise<void> {
-    const message = `Are you sure you want to remove the user from the ${label}?`;
+    const question = `Are you sure you want to remove the user from the ${label}?`;
+    const message = kind === "services" ? html`${SPECIALIST_LOSSES}<br/><br/>${question}` : question;
     if (await confirmed({ dispatch }, { message })) await dispatch(RemoveFromClinicalEntity({ key }));
   }
   async function add(key: string): Promise<void> {
