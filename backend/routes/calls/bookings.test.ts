@@ -5,13 +5,17 @@ import type { BookableSpecialist, LiveChatOffer } from "../../../src/js/common/r
 import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
 import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { ADVICE } from "../../demo/serviceParts";
+import { isOffered } from "../../state/calls/bookableTimes";
 import { TelephoneLine } from "../../state/calls/TelephoneLine";
 import { existingCase } from "../../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
+import { choiceIn } from "../../state/cases/newCase";
+import { serviceKey } from "../../state/people/organisations";
 import { timeOn } from "../../state/services/rota";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -333,6 +337,32 @@ test("a service offers what its specialists have time for", async () => {
   expect(await available()).toMatchObject({ bookingAvailable: true });
   demo.state.rota.of = () => [];
   expect(await available()).toMatchObject({ bookingAvailable: false, chatAvailable: false });
+});
+
+test("a triage hub's bookings are for its own roles, without those who have the day off", async () => {
+  const cardiology = demo.state.services.withId(2);
+  const [consultant, registrarRole] = cardiology?.roles ?? [];
+  if (!cardiology || !consultant || !registrarRole) throw new Error("The service has no roles.");
+  const clinic = { ...about, pathwayId: "21", triageHubId: "211" };
+  const offered = async (choice: typeof about) => {
+    const { json } = await locum.get(`/consultation/availableSpecialistsForBook?${new URLSearchParams(choice)}`);
+    return (json.availableSpeciallists as BookableSpecialist[]).map(({ id }) => id);
+  };
+  const person = demoPerson(demo.state, "smartcard");
+  const give = (...roleIds: Id[]) =>
+    demo.state.memberships.change(person, serviceKey(cardiology), { roles: { roleIds } });
+  expect(await offered(clinic)).toContain(person.id);
+
+  give(registrarRole.id);
+  expect(await offered(clinic)).not.toContain(person.id);
+  expect(await offered(about)).toContain(person.id);
+
+  give(registrarRole.id, consultant.id);
+  const nonWorkingDays = [{ date: TOMORROW }];
+  demo.state.services.save({ ...cardiology, roleWorkingHours: [{ role: consultant, nonWorkingDays }] });
+  const slot = { date: TOMORROW, from: 600, to: 615 };
+  const isPossible = (choice: object) => isOffered(demo.state, person, choiceIn(demo.state, choice), slot);
+  expect([isPossible(clinic), isPossible(about)]).toEqual([false, true]);
 });
 
 test("a slot in summer is told, and kept, by the clocks of the United Kingdom", async () => {

@@ -13,6 +13,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import { isOnHoliday } from "../services/availability";
 import { type Choice, contactOptions } from "../services/choice";
+import { isStaffOf } from "../services/onCall";
 import { minuteAt, timeOn } from "../services/rota";
 import { specialistsAt } from "../services/specialists";
 import { isOver } from "./bookings";
@@ -30,9 +31,10 @@ export function isAway(state: State, person: Person, choice: Choice, date: strin
 }
 
 function hoursFrom(state: State, person: Person, choice: Choice, from = dayjs().format(ISO_DATE)) {
+  const current = state.services.today(choice);
   return state.rota
     .of(person, from, Number(choice.service.id))
-    .filter(({ date }) => !isAway(state, person, choice, date));
+    .filter(({ date }) => !isAway(state, person, choice, date) && isStaffOf(state, person, current, date));
 }
 
 /** The service's specialists who have times to be booked. */

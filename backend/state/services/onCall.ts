@@ -25,15 +25,23 @@ export function specialistsOnCall(state: State, chosen: Choice | undefined, mome
   const { service } = choice;
   const staff = staffOf(choice);
   const date = dayjs(moment).format(ISO_DATE);
-  // Whoever has another role, too, is at work, but not for this choice.
-  const atWork = staff.filter((role) => !hasDayOff(service, role, date));
   const isMeant = (role?: Id) => staff.length === 0 || (role !== undefined && staff.includes(role));
   const firsts = firstsOnCall(state, service).flatMap(({ role, person }) => (isMeant(role) ? [person] : []));
   return specialistsAt(state, service)
-    .filter((person) => staff.length === 0 || atWork.some((role) => holdsRole(state, person, service, role)))
+    .filter((person) => isStaffOf(state, person, choice, date))
     .filter((person) => isOnCall(state, person, moment, Number(service.id)) && !pauseOf(person, service.id, moment))
     .toSorted(byCallOrder(state, service))
     .toSorted((one, other) => Number(firsts.includes(other)) - Number(firsts.includes(one)));
+}
+
+/** Whoever is there that day in another of their roles is at work, but not for this choice. */
+export function isStaffOf(state: State, person: Person, choice: Choice, date: string): boolean {
+  const { service } = choice;
+  const staff = staffOf(choice);
+  return (
+    staff.length === 0 ||
+    staff.some((role) => !hasDayOff(service, role, date) && holdsRole(state, person, service, role))
+  );
 }
 
 /** For one service, or for any of theirs. Nobody is on their holidays. */
