@@ -335,3 +335,38 @@ test.each([
     draftSummary: { template: { name: "New" }, fieldValues: [{ value: reports.answer }] },
   });
 });
+
+test.each([
+  ["its own form", 1, "Chat"],
+  ["the report's newer one, as the other has no field", 0, "New"],
+])("a further question is answered on %s, an addendum on the report's", async (_what, fieldCount, expected) => {
+  const { services } = demo.state;
+  const former = services.withId(SERVICES.dermatology.id);
+  const fields = former?.outputForm?.fields.slice(0, 1);
+  if (!former || !fields) throw new Error("The service has no form.");
+  const chatForm = {
+    id: 598,
+    name: "Chat",
+    fields: fields.slice(0, fieldCount).map((field) => ({ ...field, id: 5980 })),
+  };
+  const outputForm = { id: 599, name: "New", fields };
+  services.save({ ...former, forms: [...(former.forms ?? []), chatForm], chatForm });
+  const story = begin().send().claim();
+  const { consultation } = story;
+  services.save({ ...former, forms: [chatForm, outputForm], chatForm, outputForm });
+  expect(await step(specialist, "changeCaseForm", consultation)).toBe(true);
+  const forms = async () => {
+    const { outputFormTemplate, currentOutputForm } = await open(specialist, consultation);
+    return [outputFormTemplate?.name, currentOutputForm?.name];
+  };
+  expect(await forms()).toEqual(["New", "New"]);
+
+  story.answer(reports.answer).ask("And now?").claim();
+  expect(await forms()).toEqual([expected, expected]);
+  const written = { outcomeId: "1", fields_5980: "Weekly.", ...reports.fields };
+  expect(await step(specialist, "answer", consultation, written)).toBe(true);
+  expect((await open(referrer, consultation)).request?.question?.[0]?.answer?.[0]?.template?.name).toBe(expected);
+
+  await step(specialist, "reassignDepartment", consultation, { addendum: "true", isAddendum: "true" });
+  expect((await forms())[1]).toBe("New");
+});

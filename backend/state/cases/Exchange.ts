@@ -84,6 +84,12 @@ const RELEASE_MODES = { EMIS: "emisReportMode", SystmOne: "systemOneReportMode" 
 /** An e-mail to a service outside the system. */
 export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
 
+/** One without fields would leave nothing to write in. */
+function chatFormOf(choice: Choice): ReferralForm | undefined {
+  const { chatForm } = caseSettingsOf(choice);
+  return chatForm?.fields.length ? chatForm : undefined;
+}
+
 /**
  * What specialists report on a case, what is asked about it, and where reports pass it on to. These steps move the case,
  * and answer as its own do.
@@ -142,7 +148,13 @@ export class Exchange {
   /** For reports whose outcome has none of its own. */
   get outputForm(): ReferralForm | undefined {
     const { choice } = this.consultation;
-    return this.#newerForm ?? (choice && caseSettingsOf(choice).outputForm) ?? undefined;
+    return this.#newerForm ?? (choice && this.formAt(choice));
+  }
+
+  /** What the next report is written on there: a further question may be answered on a form of its own. */
+  formAt(choice: Choice): ReferralForm | undefined {
+    const isAsked = this.openQuestion?.kind === "question";
+    return (isAsked && chatFormOf(choice)) || caseSettingsOf(choice).outputForm || undefined;
   }
 
   /** The report is finished, and goes to the referrer together with its referral. */
@@ -287,7 +299,11 @@ export class Exchange {
 
   /** Puts an answered case back into the shared inbox. */
   ask(asker: Person, text: string, files: StoredFile[]): boolean {
+    const { choice } = this.consultation;
     if (!this.isReplyable) return false;
+    // A newer form was taken for the report, unless it was for the answer to an earlier question.
+    const isFirst = this.questions.at(-1)?.kind !== "question";
+    if (isFirst && choice && chatFormOf(choice)) this.#newerForm = undefined;
     this.questions.push({ kind: "question", text, files, entry: this.record("reply_case", asker) });
     this.consultation.giveTo(undefined);
     return true;

@@ -27,7 +27,7 @@ export function describeOpenedCase(state: State, viewer: Person, shown: Case): C
     ...opened,
     specialistOutcomes: choosableOutcomes(state, shown).map((outcome) => describeOffered(state, choice, outcome)),
     outputFormTemplate: exchange.outputForm,
-    currentOutputForm: caseSettingsOf(state.services.today(choice)).outputForm ?? undefined,
+    currentOutputForm: exchange.formAt(state.services.today(choice)),
     openAttachmentsOnDesktop: caseSettingsOf(choice).openAttachmentsOnDesktop === true,
     ...(isHolder && {
       isIntermediateCase: draft?.redirection !== undefined && !draft.isRedirect,

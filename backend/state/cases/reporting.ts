@@ -3,7 +3,7 @@ import type { Upload } from "../../fields";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { type Choice, caseSettingsOf } from "../services/choice";
+import type { Choice } from "../services/choice";
 import { inList } from "../services/ownLists";
 import type { Case } from "./Case";
 import { deliverReport, isSecureAddress, mailCopy } from "./caseMails";
@@ -115,7 +115,7 @@ function send(state: State, by: Person, sent: Case, draft: DraftReport): boolean
 export function changeForm({ state, consultation }: Situation): boolean {
   const { choice, exchange } = consultation;
   const { draft } = exchange;
-  const { outputForm } = choice ? caseSettingsOf(state.services.today(choice)) : {};
+  const outputForm = choice && exchange.formAt(state.services.today(choice));
   if (!outputForm || !exchange.takeNewForm(outputForm)) return false;
   const hasOwnForm = draft?.content.outcome?.form;
   if (draft && !hasOwnForm) {

@@ -52,6 +52,7 @@ const CASE_SETTINGS = [
   "prescreenForm",
   "inputForm",
   "outputForm",
+  "chatForm",
   "openAttachmentsOnDesktop",
 ] as const;
 
