@@ -6,6 +6,7 @@ import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
 import { deliverQueuedReports } from "../../state/cases/reporting";
+import { describeForSpecialists } from "../../state/cases/specialistRecord";
 import { serviceTopic, userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -70,6 +71,21 @@ test("a case that its referrer has taken back can't be claimed any more, and say
   const { consultation } = begin().write("Itchy?").send();
   expect(await step(referrer, "retract", consultation)).toBe(true);
   expect(await step(specialist, "claim", consultation)).toBe("case cannot be claimed");
+});
+
+test.each([
+  ["a written request, as promised", () => begin().send(), 24, 24],
+  ["one without a promise", () => begin().send(), null, 72],
+  ["a call, for which nothing is promised", () => begin({ type: "CALL" }).call().claim().hangUp(), 24, 72],
+])("a case waits for its answer until it is late: %s", (_what, ask, dEvedudeResponseTime, hours) => {
+  const { services } = demo.state;
+  const service = services.withId(SERVICES.dermatology.id);
+  if (!service) throw new Error("There is no such service.");
+  services.save({ ...service, dEvedudeResponseTime });
+  const { consultation } = ask();
+  services.save({ ...service, dEvedudeResponseTime: 144 });
+  const shown = describeForSpecialists(demo.state, demoPerson(demo.state, "specialist"), consultation);
+  expect((Number(shown.respondBeforeDate) - Number(shown.postedDate)) / 3_600_000).toBe(hours);
 });
 
 test("a draft is its holder's alone, and changes nothing for anybody else", async () => {

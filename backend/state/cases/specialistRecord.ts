@@ -7,7 +7,7 @@ import type { Case } from "./Case";
 import { describeCase } from "./caseRecord";
 
 const HOUR = 60 * 60_000;
-const TIME_TO_ANSWER = 72 * HOUR;
+const USUAL_HOURS = 72;
 
 /** The reminders that its holder gets, by the hours for which the case has been theirs. */
 const REMINDERS = [
@@ -27,12 +27,18 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
     ...describeCase(state, viewer, shown),
     postedDate: posted,
     clarificationRequestDate: openQuestion?.entry.at,
-    respondBeforeDate: shown.stageAtService === "completed" ? undefined : posted + TIME_TO_ANSWER,
+    respondBeforeDate: shown.stageAtService === "completed" ? undefined : posted + timeToAnswer(shown),
     dateSpecialistAssigned: claimed,
     reminder: REMINDERS.find(([hours]) => Date.now() - (claimed ?? Date.now()) >= hours * HOUR)?.[1],
     lastResponder: lastAuthor && describeClinician(state, lastAuthor),
     ifAnswerLastQueston: openQuestion === undefined,
   };
+}
+
+/** What its referrer was promised. A service promises it for written requests alone. */
+function timeToAnswer({ type, choice }: Case): number {
+  const promised = type === "TEXT" && choice?.service.dEvedudeResponseTime;
+  return (promised || USUAL_HOURS) * HOUR;
 }
 
 /** When it reached the shared inbox the last time. */
