@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ImagePage, PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import type { VirtualConsultation } from "../../../src/js/common/records/patients/PatientInteraction";
+import type { User } from "../../../src/js/common/records/people/UserRecord";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { SYMPTOMS_FORM } from "../../demo/clinicForms";
 import { demoPerson } from "../../demo/people";
@@ -98,6 +99,26 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
   const { items } = (await clinician.get("/api/images")).json as ImagePage;
   expect(items.map(({ contentType }) => contentType).sort()).toEqual(["application/pdf", "image/jpeg"]);
   expect(await unread(), "the library has shown them").toBe(0);
+});
+
+test.each([
+  { type: "questionnaire", mails: 0 },
+  { type: "photo", mails: 1 },
+])("who wants no e-mail about answers gets $mails about a $type", async ({ type, mails }) => {
+  const { link, address, dateOfBirth } = find((each) => each.type === type && each.isAwaited);
+  const clinician = await demo.signedIn(link.owner.username, "/doctor");
+  const ticked = async () => ((await clinician.get("/user/current")).json.user as User).sendEmailOnQuestionnaireReturn;
+  expect(await ticked()).toBe(true);
+  await clinician.post(`/user/${link.owner.id}/profile`, { sendEmailOnQuestionnaireReturn: "false" });
+  expect(await ticked()).toBe(false);
+
+  const told = () => demo.state.outbox.list().filter(({ subject }) => subject === "A patient has answered").length;
+  const before = told();
+  const submission = { dateOfBirth, consented: "true", responseCount: "1", [changed]: "It bleeds.", [used]: "No" };
+  const picture = { imagesCount: "1", file0: photo("Mole.jpg") };
+  const kind = type === "photo" ? "photos" : "submitQuestionnaire";
+  expect((await patient.upload(`${address}/${kind}`, { ...submission, ...picture })).status).toBe(200);
+  expect(told() - before, "nor does the practice get it instead").toBe(mails);
 });
 
 test("each further picture keeps the answers that were given for it", async () => {

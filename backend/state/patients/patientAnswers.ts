@@ -86,11 +86,15 @@ function tellOwner(
   state.topics.push(owner.id, { ...news, caseId: questionnaireCase?.id, patientId, patientName, nhsNumber });
 }
 
-/** Their page may be closed. What the patient has written, or who it is, is for the page alone. */
-function mailOwner(state: State, { questionnaireCase, owner, patient }: Interaction, what: string): boolean {
+/**
+ * Their page may be closed. What the patient has written, or who it is, is for the page alone. Tells whether they are
+ * there to see to it, also if they want no mail about answers.
+ */
+function mailOwner(state: State, { type, questionnaireCase, owner, patient }: Interaction, what: string): boolean {
   const { practice } = patient;
   const isSpecialist = state.memberships.atWork(owner, practice)?.roles.isSpecialist;
   if (!isSpecialist && !refersPatients(state, owner, practice)) return false;
+  if (type === "questionnaire" && owner.profile.sendEmailOnQuestionnaireReturn === false) return true;
   const place = questionnaireCase ? `, and as case ${questionnaireCase.id} on the patient's page` : "";
   const text = `A patient has sent you the ${what} that you had asked for. You find them under "My Files"${place}.`;
   state.outbox.send({ by: "email", to: owner.username, subject: "A patient has answered", text });

@@ -47,6 +47,8 @@ function describe(state: State, session: Session, page: RolePage | undefined): U
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
   const employer = workplace ? state.organisations.find(workplace) : memberships[0]?.organisation;
   return {
+    // Until they say otherwise.
+    sendEmailOnQuestionnaireReturn: true,
     ...person.profile,
     ...practice?.rights,
     id: person.id,
