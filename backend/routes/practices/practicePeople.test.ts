@@ -353,6 +353,23 @@ test("a service that is closed to a clinician is gone from their wizard, what is
   expect(exclusions).toEqual([partial]);
 });
 
+test("an assistant is offered what at least one of the practice's clinicians may choose", async () => {
+  const { id } = SERVICES.dermatology;
+  const assistant = await demo.signedIn("letters");
+  const isOffered = async () => {
+    const { json } = await assistant.get<NewCall>("/consultation/availableDepartments?practiceId=6");
+    return json.specialities?.some((each) => each.id === id);
+  };
+  const clinicians = demo.state.memberships.at(ORGANISATIONS.granaryRoad).filter(({ roles }) => roles.isDoctor);
+  const last = idOf("granarygp");
+  const close = (userIds: number[]) =>
+    manager.postJson(`${GRANARY}/specialities/exclusions`, { exclusions: [id], userIds });
+  await close(clinicians.flatMap(({ person }) => (person.id === last ? [] : person.id)));
+  expect(await isOffered()).toBe(true);
+  await close([last]);
+  expect(await isOffered()).toBe(false);
+});
+
 test("what is closed to all clinicians is closed to those who join later, but not what was closed to one", async () => {
   const [gp, partner] = [idOf("granarygp"), idOf("granarypartner")];
   const { dermatology, cardiology } = SERVICES;

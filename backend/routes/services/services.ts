@@ -48,7 +48,7 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
       const external = flags.includeExternalHospital === "true";
       const withForms = flags.filterFormData !== "true" && flags.loadSimpleData !== "true";
       return {
-        specialities: offersTo(practice, session.person, offersOf(state, practice, { external, withForms })),
+        specialities: offersTo(state, practice, session.person, offersOf(state, practice, { external, withForms })),
         requiresSummaryMailbox: false,
         patient: nhsNumber ? takeForCase(state, practice, bareNumber(nhsNumber)) : undefined,
       };

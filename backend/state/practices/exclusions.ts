@@ -57,8 +57,18 @@ function isOpenTo({ settings }: Organisation, person: Person, place: Place): boo
   );
 }
 
-export function offersTo(practice: Organisation, person: Person, offers: ServiceOffer[]): ServiceOffer[] {
-  const isOpen = (place: Place) => isOpenTo(practice, person, place);
+/** An assistant chooses first, and says later for which clinician. */
+function choosers({ memberships }: State, practice: Organisation, person: Person): Person[] {
+  const rolesOf = (each: Person) => memberships.find(each, practice)?.roles;
+  const { isDoctor, isDoctorAssistant } = rolesOf(person) ?? {};
+  if (isDoctor || !isDoctorAssistant) return [person];
+  const clinicians = memberships.members(practice).filter((each) => rolesOf(each)?.isDoctor);
+  return clinicians.length > 0 ? clinicians : [person];
+}
+
+export function offersTo(state: State, practice: Organisation, person: Person, offers: ServiceOffer[]): ServiceOffer[] {
+  const people = choosers(state, practice, person);
+  const isOpen = (place: Place) => people.some((each) => isOpenTo(practice, each, place));
   return offers
     .filter(({ id }) => isOpen({ serviceId: id }))
     .map((service) => ({
