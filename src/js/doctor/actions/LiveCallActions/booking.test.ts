@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { persist } from "../../../common/utils/store/persistent";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
@@ -53,13 +54,16 @@ test.each([
 });
 
 test("a booked call begins with its own patient, whoever the wizard held before", async () => {
-  const call = { id: 50, type: "CALL", patient: { nhsNumber: BEN }, departmentId: 2, folder: { id: 41 } };
-  const { dispatch, newCall, requests } = startWithAnne({ [READ]: { success: true, call, newCall: {} } });
+  const patient = { nhsNumber: BEN };
+  const call = { id: 50, type: "CALL", patient, departmentId: 2, hospital: "Saltmarsh", folder: { id: 41 } };
+  const { dispatch, newCall, requests, tell } = startWithAnne({ [READ]: { success: true, call, newCall: {} } });
+  tell({ type: "SelectedHospital", args: persist({ hospitalName: "Northmoor", specialities: [] }) });
   await dispatch(MakingBookingCall({ id: 50, videocall: false }));
   expect(newCall().toJS()).toMatchObject({
     step: 4,
     nhsNumber: BEN,
     pendingCall: { id: 50 },
+    providerName: "Saltmarsh",
     folder: { id: 41 },
     isBookingCall: true,
   });

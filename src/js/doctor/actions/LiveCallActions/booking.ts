@@ -141,6 +141,7 @@ export const bookingHandlers = {
       ...newCall,
       nhsNumber,
       pathwayName: call.pathway,
+      providerName: call.hospital,
       isBookingCall: true,
       specialityId: call.departmentId,
       specialityName: call.department,
