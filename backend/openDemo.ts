@@ -7,7 +7,7 @@ import { sendQueuedMessages } from "./state/administration/hospitalMessages/send
 import { sendDueReports } from "./state/administration/reports/runs";
 import { followBookings } from "./state/calls/bookedCalls";
 import { followInvitations } from "./state/calls/invitations";
-import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
+import { endOverdueCallbacks, followSpecialistsOnCall } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
 import { tellOfUnattendedCases } from "./state/cases/unattendedCases";
 import { endLocks } from "./state/people/accounts";
@@ -33,6 +33,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     followBookings(state);
     followInvitations(state);
     followOnCall(state);
+    followSpecialistsOnCall(state);
     inviteNewcomers(state);
     endLocks(state);
     followLeavers(state);

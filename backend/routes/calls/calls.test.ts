@@ -3,6 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import { followSpecialistsOnCall } from "../../state/calls/telephoneCalls";
+import { toggleOnCall } from "../../state/services/onCall";
 import { serviceTopic, userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
 
@@ -100,6 +102,18 @@ test("a call-back runs out after twenty minutes, and is asked for again", async 
   expect(await restart(call)).toMatchObject({ id: call.id, status: "CALLED", callback: true });
   expect(await happens("take", { id: call.id })).toBe("ASSIGNED");
   expect(await current()).toMatchObject({ callbackAnswered: true });
+});
+
+test("whoever waits for a call hears once that the last specialist has gone off duty", async () => {
+  const { id } = await create({ callback: "true" });
+  const heard: unknown[] = [];
+  demo.state.topics.subscribe(userTopic(demoPerson(demo.state, "locum").id), (message) => heard.push(message));
+  followSpecialistsOnCall(demo.state);
+  expect([heard, await current()]).toMatchObject([[], { numberOfSpecialists: 1 }]);
+  toggleOnCall(demo.state, demoPerson(demo.state, "specialist"));
+  followSpecialistsOnCall(demo.state);
+  followSpecialistsOnCall(demo.state);
+  expect([heard, await current()]).toMatchObject([[{ type: "call", id }], { numberOfSpecialists: 0 }]);
 });
 
 test("whoever waits for several calls back sees the one in which they talk", async () => {

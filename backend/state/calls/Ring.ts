@@ -40,6 +40,8 @@ export class Ring {
    * it. Services have none any more: only a demonstration's past tells of them.
    */
   readonly batonPhone: CallOutcome[] = [];
+  /** How many specialists were on call when the referrer's page was last told. */
+  onCall?: number;
 
   constructor(
     readonly begun: Entry,

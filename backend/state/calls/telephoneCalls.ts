@@ -83,6 +83,17 @@ export function ageCall(state: State, consultation: Case, minutes: number): bool
   return true;
 }
 
+/** Whoever waits for a call reads how many could take it. */
+export function followSpecialistsOnCall(state: State): void {
+  for (const { id, type, isRinging, choice, requester, calls } of state.cases.list()) {
+    if (type !== "CALL" || !isRinging || !calls.ring) continue;
+    const { onCall: told } = calls.ring;
+    const now = specialistsOnCall(state, choice).length;
+    calls.ring.onCall = now;
+    if (told !== undefined && told !== now) state.topics.push(requester.id, { type: "call", id });
+  }
+}
+
 export function endOverdueCallbacks(state: State): void {
   for (const each of state.cases.list()) {
     const { specialist: formerHolder } = each;
