@@ -56,7 +56,7 @@ function takesAnyOf(options: ConsultationOption[], offer: ConsultationAvailabili
 }
 
 /** Nothing, if it can't be had in time: somebody may well be there, and the server has the last word. */
-async function presentOffer(chosen: Chosen): Promise<ConsultationAvailability | undefined> {
+export async function presentOffer(chosen: Chosen): Promise<ConsultationAvailability | undefined> {
   const { id, specialityId, pathwayId, triageHubId, signpostOutcomeId } = chosen;
   if (!specialityId) return undefined;
   const fields = { id, specialityId, pathwayId, triageHubId, signpostOutcomeId };

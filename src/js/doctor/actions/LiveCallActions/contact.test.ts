@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
 import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
 import type { PathwayOffer } from "../../../common/records/services/ServiceOffer";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { FetchedSpecialities, PromptForConsultationOption, SelectConsultationOption } = LiveCallActions.Actions;
+const { FetchedSpecialities, PreSelectBusyCall, PromptForConsultationOption, SelectConsultationOption } =
+  LiveCallActions.Actions;
 
 const NOTHING: ConsultationAvailability = {
   callAvailable: false,
@@ -40,6 +42,27 @@ test.each<
   const newCall = getState().getIn(["livecall", "newCall"]);
   expect([newCall.get("step"), newCall.get("preOption")]).toEqual([step, option]);
   expect(Boolean(newCall.get("requiresSummaryMailbox"))).toBe(option !== undefined);
+});
+
+test.each<[now: string, offer: unknown, opens: string | undefined, alert: RegExp | undefined]>([
+  ["somebody has hung up", { callAvailable: true, callCapacityReached: false }, "call", undefined],
+  ["all are still talking", { callAvailable: true, callCapacityReached: true }, undefined, /no specialists available/],
+  ["the last one has gone off duty", {}, undefined, /no specialists available/],
+  ["nobody can say who is free", failure(500), undefined, /please try again/],
+])("a call that all were too busy for, when %s", async (_now, offer, option, alert) => {
+  const { dispatch, getState, tell } = startReferrer({ "post /consultation/availability": offer });
+  tell({ type: "SelectedSpeciality", args: { specialityId: 1 } });
+  await dispatch(
+    PromptForConsultationOption({ options: { ...NOTHING, callAvailable: true, callCapacityReached: true } }),
+  );
+  const isPressed = dispatch(PreSelectBusyCall());
+  expect(getState().getIn(["ui", "busy"])).toBeTruthy();
+  await isPressed;
+  expect(getState().getIn(["ui", "busy"])).toBeFalsy();
+  expect(getState().getIn(["livecall", "newCall", "preOption"])).toBe(option);
+  const told = getState().getIn(["ui", "showErrorMessage"]);
+  if (alert) expect(told).toMatch(alert);
+  else expect(told).toBeFalsy();
 });
 
 test("an assistant is not led from a closed service to its calls", async () => {

@@ -1,3 +1,4 @@
+import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -8,15 +9,16 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { surveyDevices } from "../../../common/utils/isWebrtcSupported";
 import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import type { Persistent } from "../../../common/utils/store/persistent";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { claimChoice, claimWizard } from "../caseInWizard";
 import { type OfferedOptions, offeredOptions } from "../offeredOptions";
-import { closedText, isAnythingOpen, NOTHING_OPEN, WRITE_INSTEAD } from "../whileOffered";
+import { closedText, isAnythingOpen, NOTHING_OPEN, presentOffer, WRITE_INSTEAD } from "../whileOffered";
 import { LiveCallActions } from ".";
 
 type Offer = { options: ConsultationAvailability; callback?: (options: OfferedOptions | null) => void };
 
+const ALL_BUSY = "There are no specialists available to answer your call right now. Please try again later.";
 const EXPECTATIONS = ["Make a referral", "Get advice only"];
 
 /** The way of contact. */
@@ -77,6 +79,21 @@ export const contactHandlers = {
     } else {
       await dispatch(ShowAlert("This contact option is no longer available. Please choose another one."));
     }
+  },
+
+  /** All specialists were talking when the options were offered. Somebody may have hung up since. */
+  async PreSelectBusyCall(context: HandlerContext): Promise<void> {
+    const { PreSelectConsultationOption } = LiveCallActions.Actions;
+    const isSameCase = claimWizard.join();
+    const chosen = plain<NewCall>(context.currentState<DoctorState>().getIn(["livecall", "newCall"]));
+    const offer = await attempt(context, async () => {
+      const present = await presentOffer(chosen);
+      if (!present) throw new Error("Whether somebody is free could not be found out");
+      return present;
+    });
+    if (!offer || !isSameCase()) return;
+    if (offer.callAvailable && !offer.callCapacityReached) context.dispatch(PreSelectConsultationOption("call"));
+    else await context.dispatch(UIActions.Actions.ShowAlert(ALL_BUSY));
   },
 
   /** It starts once the referrer has said where the report goes. */

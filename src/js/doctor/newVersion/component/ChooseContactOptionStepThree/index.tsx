@@ -1,6 +1,5 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { UIActions } from "../../../../common/actions/UIActions";
 import { useWebrtcSupport } from "../../../../common/components/calls/useWebrtcSupport";
 import { CustomTooltip } from "../../../../common/components/controls/CustomTooltip";
 import { Html } from "../../../../common/components/controls/Html";
@@ -24,7 +23,7 @@ import { chosenService } from "../../../utils/chosenService";
 import classes from "../livecall.module.css";
 import { ReportDestinationForm } from "../ReportDestinationForm";
 import { ContactOptionTile } from "./ContactOptionTile";
-import { sortOptions } from "./contactOptions";
+import { type OfferedOption, sortOptions } from "./contactOptions";
 
 type ChooseContactOptionStepThreeProps = {
   newCall: Persistent<NewCall>;
@@ -92,10 +91,10 @@ function ContactOptions({
   onPreSelectConsultationOption,
 }: ContactOptionsProps): ReactElement {
   const { offered, others } = sortOptions(newCall, canVideo);
-  function explainQueue(): void {
-    const message = "There are no specialists available to answer your call right now. Please try again later.";
-    dispatch(UIActions.Actions.ShowAlert(message));
-  }
+  const choose = ({ key, isFull }: OfferedOption): void => {
+    if (isFull) dispatch(LiveCallActions.Actions.PreSelectBusyCall());
+    else onPreSelectConsultationOption(key);
+  };
   return (
     <>
       <ul className={classes.options}>
@@ -103,7 +102,7 @@ function ContactOptions({
           <ContactOptionTile
             key={option.key}
             option={option}
-            onChoose={option.isFull ? explainQueue : () => onPreSelectConsultationOption(option.key)}
+            onChoose={() => choose(option)}
             note={option.isFull && <QueueNote newCall={newCall} />}
           />
         ))}
