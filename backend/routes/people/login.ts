@@ -3,6 +3,7 @@ import type { SignInAnswer, VersionCheckAnswer } from "../../../src/js/common/re
 import { texts } from "../../fields";
 import { forgetSession, rememberDevice, rememberSession } from "../../session";
 import { personToActAs } from "../../state/administration/powerOverUsers";
+import { invite, isAwaited } from "../../state/people/newcomers";
 import type { Session } from "../../state/people/sessions";
 import { type Browser, describeSession, enterAccessCode, sendAccessCode, signIn } from "../../state/people/signIn";
 import { Refusal } from "../../state/Refusal";
@@ -48,6 +49,8 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
     const { username } = texts(params, "username");
     const person = state.people.named(username);
     state.accountLinks.sendReset(username, person);
+    // They have no password yet, and look for the way in here.
+    if (person?.invited !== undefined && !person.isDisabled && isAwaited(state, person)) invite(state, person);
     if (person) state.journal.record({ event: "reset_password_request", person });
     return { success: true };
   });

@@ -185,3 +185,18 @@ test("a mail for a new password goes out once in five minutes, and only to those
   expect(await ask("referrer")).toBe(200);
   expect(demo.state.outbox.list().length - before).toBe(2);
 });
+
+test("an invited newcomer who asks for a password gets the invitation again", async () => {
+  const ask = async (who: string) => (await browser.get(`/login/password/${who}%40vornalix.test`)).json;
+  const { outbox } = demo.state;
+  const before = outbox.list().length;
+  expect(await ask("created"), "whom nobody has invited yet").toEqual(await ask("stranger"));
+  expect(outbox.list()).toHaveLength(before);
+
+  expect(await ask("invited")).toEqual({ success: true });
+  expect(outbox.list()).toHaveLength(before + 1);
+  const [mail] = outbox.list();
+  expect(mail).toMatchObject({ to: "invited@vornalix.test", subject: "You are invited to Vornalix" });
+  const code = new URLSearchParams(mail?.link?.split("?")[1]).get("code") ?? "";
+  expect(demo.state.accountLinks.newcomer(code)).toMatchObject({ fullname: "Omar Farouk" });
+});
