@@ -64,11 +64,16 @@ test("a deleted case is out of lists and counters, and everybody concerned hears
   ]);
   const table = await administrator.get(`/api/admin/deleteCase/auditDownload?from=&to=&searchKey=${id}`);
   expect(table.text).toContain(`"${id}","About another patient"`);
-  // Whoever has asked for it finds it in the trail of the practice.
   const manager = await demo.signedIn("granary");
-  const own = { "userIds[]": String(demoPerson(demo.state, "granary").id), searchKey: String(id) };
-  const trail = (await manager.post("/api/admin/practices/6/manager/audits", own)).json as AuditPage;
-  expect(trail.items.map(({ event }) => event)).toEqual(["delete_case"]);
+  const eventsFor = async (search: Record<string, string>) => {
+    const trail = (await manager.post("/api/admin/practices/6/manager/audits", search)).json as AuditPage;
+    return trail.items.map(({ event }) => event);
+  };
+  const own = { "userIds[]": String(demoPerson(demo.state, "granary").id) };
+  expect(await eventsFor({ ...own, searchKey: "delete case" }), "who has asked for it").toContain("delete_case");
+  const gpThen = { "userIds[]": String(requester.id), from: "01/01/2024", to: "07/01/2024" };
+  expect(await eventsFor({ ...gpThen, searchKey: String(id) }), "who has its number").toEqual(["delete_case"]);
+  expect(await eventsFor({ ...gpThen, searchKey: "delete case" })).toEqual([]);
 });
 
 test("nothing is saved or sent for a deleted case any more, by its people or by its patient", async () => {

@@ -96,7 +96,11 @@ function concerns(one: OrganisationKey, { consultation, organisation, engine }: 
 }
 
 export const isListed = (entry: Entry, { userIds, ...filter }: PeopleFilter, ...labels: string[]) =>
-  isBy(entry, userIds) && isSelected(entry, filter, ...labels);
+  isDeletionOf(filter.searchKey, entry) || (isBy(entry, userIds) && isSelected(entry, filter, ...labels));
+
+/** Of a deleted case people learn its number alone: with that they find the rest, whenever and by whomever it was done. */
+const isDeletionOf = (searchKey: string, { event, consultation }: Entry): boolean =>
+  event === "delete_case" && String(consultation?.id) === searchKey.trim();
 
 /** Whoever has a case deleted does so through the system's administrators. */
 const actorsOf = ({ person, deletion }: Entry): Person[] =>
@@ -115,6 +119,7 @@ function isSelected(entry: Entry, { from, to, searchKey }: AuditFilter, ...label
   const words = searchKey.trim();
   const names = [...actorsOf(entry).flatMap(({ fullname, username }) => [fullname, username]), ...labels];
   const isNamed = fitsSearch(words, ...names);
+  if (isDeletionOf(words, entry)) return true;
   return isWithin(at, from, to) && (!words || isNamed || [id, consultation?.id].map(String).includes(words));
 }
 

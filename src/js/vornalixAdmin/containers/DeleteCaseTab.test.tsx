@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../common/actions/fixture";
-import { last30Days } from "../../common/utils/times/periods";
+import { anyTime, last30Days } from "../../common/utils/times/periods";
 import { DeleteCaseTab } from "./DeleteCaseTab";
 import { openPart } from "./fixture";
 
@@ -46,6 +46,9 @@ test("deleted cases are narrowed without leaving the page, and searched from the
   const everything = { offset: 0, types: null, selectedServicesIds: null, ...days };
   await vi.waitFor(() => expect(latest()).toMatchObject([DELETED, everything]));
 
+  await userEvent.fill(page.getByRole("searchbox"), "12");
+  await press("Search");
+  await vi.waitFor(() => expect(latest()).toMatchObject([DELETED, { searchKey: "12", from: anyTime.start }]));
   await press("Filter By date range");
   await press("Last 3 months");
   const from = dayjs().subtract(3, "month").startOf("month").format("DD/MM/YYYY");

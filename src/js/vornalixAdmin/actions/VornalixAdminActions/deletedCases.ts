@@ -4,12 +4,13 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
-import { type ChosenDays, daysWithin, last30Days } from "../../../common/utils/times/periods";
+import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
+import { type ChosenDays, daysWithin } from "../../../common/utils/times/periods";
 import { type DeletedCaseFilter, type DeletedCasePage, UNFILTERED } from "../../reducers/vornalixAdmin";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
 
-/** Days that nobody has chosen are the last 30; without types those of every type are found. */
+/** Days that nobody has chosen are the last 30, in a search all; without types those of every type are found. */
 export type DeletedCaseQuery = ChosenDays & { offset: number; searchKey?: string; types?: string[] };
 
 type FilterChange = { field: keyof DeletedCaseFilter; value: Id[] | null };
@@ -34,7 +35,7 @@ export const deletedCaseHandlers = {
         searchKey: "",
         types: null,
         ...query,
-        ...daysWithin(last30Days, query),
+        ...daysWithin(inboxPeriod("deleted", query.searchKey), query),
         max: PAGE_SIZE,
         ...selected,
       },

@@ -3,7 +3,8 @@ import { FilterButton } from "../../../common/components/lists/FilteredCases/Fil
 import type { Id } from "../../../common/records/people/UserRecord";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { selectionOf, ticksOf } from "../../../common/utils/store/ticks";
-import { auditPeriods } from "../../../common/utils/times/periods";
+import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
+import { anyTime, auditPeriods } from "../../../common/utils/times/periods";
 import { CheckboxList } from "../../../practice/containers/PracticeInbox/CheckboxList";
 import { RecentDaysFilter } from "../../../practice/containers/PracticeInbox/RecentDaysFilter";
 import { typeList } from "../../../practice/containers/PracticeInbox/typeList";
@@ -19,6 +20,8 @@ type DeletedCaseFiltersProps = {
   onNarrow: (field: keyof DeletedCaseFilter, value: Id[] | null) => void;
 };
 
+const PERIODS = [...auditPeriods, anyTime];
+
 const NARROWED = [
   { field: "selectedServicesIds", choices: "filterServices", glyph: "medkit", label: "Filter By service" },
   { field: "selectedOutcomeIds", choices: "filterOutcomes", glyph: "send", label: "Filter By outcome" },
@@ -30,7 +33,13 @@ export function DeletedCaseFilters(props: DeletedCaseFiltersProps): ReactElement
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter periods={auditPeriods} from={search.from} to={search.to} onChoose={onSearch} />
+        <RecentDaysFilter
+          periods={PERIODS}
+          unchosen={inboxPeriod("deleted", search.searchKey)}
+          from={search.from}
+          to={search.to}
+          onChoose={onSearch}
+        />
       </FilterButton>
       <FilterButton glyph="edit" label="Filter By type">
         <CheckboxList items={typeList} selectItems={search.types} onUpdateTypeFilter={(types) => onSearch({ types })} />
