@@ -9,6 +9,7 @@ import { checkOpenCase } from "./checkOpenCase";
 import { holdOpenText } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { refreshLists } from "./refreshLists";
+import { SpecialistScheduleActions } from "./SpecialistScheduleActions";
 
 let heedsPhone = false;
 
@@ -32,9 +33,11 @@ export const BootstrapActions = bootstrapActions({
     );
   },
 
-  async catchUp(context) {
+  async catchUp(context, isStart) {
     await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
     await refreshLists(context);
+    // A rota that was left open may be that of another week by now.
+    if (!isStart) await context.dispatch(SpecialistScheduleActions.Actions.RefreshSchedules());
   },
 });
 

@@ -1,11 +1,14 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../common/actions/attempt";
 import { failure, laterAnswer } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
 import type { ScheduleEntry } from "../../common/records/services/ScheduleEntry";
 import { loadOf } from "../../common/reducers/loads";
 import type { DeferredAction } from "../../common/utils/store/buildActions";
+import { BootstrapActions } from "./BootstrapActions";
 import { startSpecialist } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
+import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 import { SpecialistScheduleActions } from "./SpecialistScheduleActions";
 
 const notify = vi.hoisted(() => vi.fn());
@@ -77,6 +80,24 @@ test("the week of a day comes to the screen; the address of another week does no
   expect(requests[1]).toEqual([LIST, { from: "2024-03-11-0000", to: "2024-03-17-2359" }]);
   expect(location.hash).toBe("#/schedules/any");
   expect(rota().get("weekOf")).toBe("2024-03-11-2359");
+});
+
+test("a rota that was left open over a weekend shows the duties of the new week, and nothing else gives way to it", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2024, 2, 8, 17) });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(SpecialistDashboardActions.Actions, "FetchSpecialistAllData").mockReturnValue(async () => {});
+  const { answers, asked, dispatch, requests, rota, view } = await openRota();
+  await dispatch(FetchSchedules({ period: "thisweek", weekOf: null }));
+  vi.setSystemTime(new Date(2024, 2, 11, 8));
+  answers[LIST] = { schedule: [{ ...SLOT, id: 8, startDate: "2024-03-11" }] };
+  await dispatch(BootstrapActions.Actions.CatchUp());
+  expect(requests.findLast(([name]) => name === LIST)?.[1]).toEqual({ from: "2024-03-11-0000", to: "2024-03-17-2359" });
+  expect(rota().getIn(["schedules", 0, "id"])).toBe(8);
+
+  const before = asked().filter((name) => name === LIST).length;
+  await dispatch(UIActions.Actions.SetCurrentView("dashboard"));
+  await dispatch(BootstrapActions.Actions.CatchUp());
+  expect([view(), asked().filter((name) => name === LIST).length]).toEqual(["dashboard", before]);
 });
 
 test.each<[string, string, DeferredAction<unknown>]>([
