@@ -45,6 +45,21 @@ test("a specialist's headline counts the minutes in which they talked, and no tr
   });
 });
 
+test("a specialist's time for a report begins when the case becomes theirs, not with a colleague's claim", async () => {
+  const begun = Date.now() - 3 * DAY;
+  const claimedBefore = () => begin(begun).write("An itching rash.").send().by("specialist").claim();
+  const later = begun + 2 * DAY;
+  const finish = (story: CaseStory) => story.at(later + 30 * MINUTE).answer("Use the cream.");
+  finish(claimedBefore().release().at(later).by("lead").claim());
+  const average = async () => (await dashboard()).headline?.reports?.avgCompletionInMins;
+  expect(await average()).toBe(30);
+  finish(claimedBefore())
+    .at(later + DAY / 2)
+    .by("lead")
+    .amend("Twice a day.");
+  expect(await average(), "a colleague's report with an addendum").toBe(30);
+});
+
 test.each(["latestCase", "dateCreated", "dateUpdated", "urgent"])(
   "a call-back that waits comes first in the shared inbox, and before it is dialled in the worklist, by %s",
   async (sortType) => {

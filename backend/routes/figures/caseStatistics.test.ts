@@ -160,6 +160,21 @@ test("a row tells to whom its report went, and who has sent it by hand", async (
   expect(restricted?.registeredPracticeOdsCode).toBeUndefined();
 });
 
+test("a report took the time until the referrer had the first one, whoever adds to it a week later", async () => {
+  const hour = 3_600_000;
+  const sent = Date.now() - 200 * hour;
+  const about = { patient: NHS_NUMBERS.usual, to: "dermatology" } as const;
+  const { consultation } = new CaseStory(demo.state, sent, "referrer", about)
+    .write("Itches.")
+    .send()
+    .at(sent + 20 * hour)
+    .answer("Rest.")
+    .at(sent + 188 * hour)
+    .by("lead")
+    .amend("And a cream.");
+  expect((await rowOf(consultation, "TEXT"))?.waitingTime).toBe((20 * hour) / 1000);
+});
+
 test("who sees a practice's figures opens what it has sent, and no drafts", async () => {
   const cases = demo.state.cases.list().filter(({ patient }) => patient.practice.id === granaryRoad.id);
   const manager = await demo.signedIn("figures");

@@ -64,12 +64,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     .list()
     .filter(isReal)
     .flatMap((each) => talksBy(state, person, each));
-  const delays = completed.flatMap((each) => {
-    const { journal } = state;
-    const claimed = journal.timeOf("specialist_claim_case", each) ?? journal.timeOf("assign_case", each);
-    const { report } = each.exchange;
-    return claimed && report ? [(finishedAt(report) - claimed) / MINUTE] : [];
-  });
+  const delays = completed.flatMap((each) => timeToReport(state, person, each) ?? []);
   const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
   return {
     completedCases: { totalCount: completed.length },
@@ -79,6 +74,17 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     reports: { avgCompletionInMins: Math.round(average(delays) ?? 0) },
     score: { averageRating: average(ratings) ?? 0 },
   };
+}
+
+const TAKEOVERS: Entry["event"][] = ["specialist_claim_case", "assign_case", "redirect_case"];
+
+/** In minutes, from when the case became the specialist's until their first report. */
+function timeToReport({ journal }: State, person: Person, consultation: Case): number | undefined {
+  const report = consultation.exchange.reports.find(({ entry }) => entry.person === person);
+  if (!report) return undefined;
+  const taken = journal.of(consultation).findLast(({ id, event }) => id < report.entry.id && TAKEOVERS.includes(event));
+  // An addendum to a colleague's report was never claimed.
+  return taken?.holder === person ? (finishedAt(report) - taken.at) / MINUTE : undefined;
 }
 
 const CONNECTIONS: Entry["event"][] = ["specialist_claim_case", "call_back", "move_follow_up"];

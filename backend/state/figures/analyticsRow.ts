@@ -46,7 +46,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
 
 /** What is told of a case for statistics. None of it names the patient. */
 export function describeFacts(state: State, viewer: Person, counted: CountedCase) {
-  const { consultation, person, choice, received, completed } = counted;
+  const { consultation, person, choice, received, answered } = counted;
   const { id, created, patient, requester, pathwaySelectionReason, reasonOfCall, calls, exchange, feedback } =
     consultation;
   const { dateOfBirth } = patient.details;
@@ -77,7 +77,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,
     specialistFullName: isTaken ? taker?.fullname : undefined,
-    waitingTime: isCall(counted) ? waited : completed && secondsBetween(received, completed),
+    waitingTime: isCall(counted) ? waited : answered && secondsBetween(received, answered),
     durationTime: isCall(counted) ? talked : undefined,
     specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),
     rating: feedback.rating,

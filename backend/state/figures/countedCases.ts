@@ -48,6 +48,8 @@ export type CountedCase = {
   received: number;
   /** Those of the people who are meant. */
   turns: Turn[];
+  /** When the first report was sent. */
+  answered?: number;
   /** When the latest report was sent. */
   completed?: number;
   /** Somebody is still to report on it, perhaps once more. */
@@ -67,6 +69,7 @@ export function countedCases(state: State, organisation: OrganisationKey, chosen
     const present = stateOf(organisation, consultation);
     const isAwaited = isSent(consultation) && (present === "assigned" || consultation.isUnclaimed);
     const turns = turnsAt(organisation, consultation, received).filter(({ completed }) => completed || isAwaited);
+    const answered = turns.find((turn) => turn.completed)?.completed;
     const completed = turns.findLast((turn) => turn.completed)?.completed;
     // Whatever became of it after the report, or elsewhere, is for others to say.
     const caseState = completed || place.hasLeft ? "assigned" : present;
@@ -76,6 +79,7 @@ export function countedCases(state: State, organisation: OrganisationKey, chosen
     const counted: CountedCase = {
       consultation,
       choice,
+      answered,
       completed,
       type: typeOf(organisation, consultation, choice),
       state: caseState,
