@@ -84,7 +84,10 @@ export class State {
   readonly correspondence = new Correspondence();
   readonly dictations = new Dictations(this.topics);
   readonly telephone = new Telephone();
-  readonly videoRooms = new VideoRooms();
+  readonly videoRooms = new VideoRooms((room, people) => {
+    const present = people.flatMap((id) => this.people.withId(Number(id)) ?? []);
+    this.cases.withId(Number(room))?.calls.meet(present);
+  });
   readonly rota = new Rota();
   /** Specialists of other services whose rotas a service sees beside its own, by its id. */
   readonly followedRotas = new Map<number, Set<Person>>();

@@ -30,6 +30,7 @@ export const EVENTS = {
   restart_call: "Call to be placed again",
   specialist_claim_case: "Claimed by a specialist",
   call_back: "The specialist calls back",
+  meet_in_room: "Both are in the video call",
   assign_case: "Assigned to a specialist",
   release_case: "Returned to the shared inbox",
   queue_report: "Report on its way",

@@ -11,9 +11,11 @@ import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { ADVICE } from "../../demo/serviceParts";
 import { isOffered } from "../../state/calls/bookableTimes";
+import { callTimes } from "../../state/calls/callTimes";
 import { TelephoneLine } from "../../state/calls/TelephoneLine";
 import { existingCase } from "../../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
+import { recentlyClaimed } from "../../state/cases/dashboard";
 import { choiceIn } from "../../state/cases/newCase";
 import { serviceKey } from "../../state/people/organisations";
 import { timeOn } from "../../state/services/rota";
@@ -192,9 +194,9 @@ test("either side opens the room of a booked video call, and its tokens lead to 
 });
 
 test.each(["locum", "ines"])(
-  "a booked video call is used up once both have met, not by %s waiting alone",
+  "a booked video call is used up, and counted, once both have met, not by %s waiting alone",
   async (who) => {
-    const waiting = who === "locum" ? locum : ines;
+    const [waiting, late] = who === "locum" ? [locum, ines] : [ines, locum];
     const { id } = await book(locum, "VIDEO", 540);
     const enter = async (browser: Browser) => {
       const { call } = (await browser.get("/consultation/current")).json;
@@ -202,14 +204,26 @@ test.each(["locum", "ines"])(
       demo.state.videoRooms.enter({ id: token, token, send: () => {}, end: () => {} });
     };
     const finish = async () => (await waiting.post("/consultation/finishVideocall", { id })).json;
+    const minutes = async () => {
+      const { json } = await ines.get("/api/specialist/dashboardData?additionInfo=true");
+      return (json as DashboardData).headline?.calls?.totalMinutes ?? 0;
+    };
+    const minutesBefore = await minutes();
 
     await waiting.post("/consultation/startVideocall", { id });
     await enter(waiting);
     expect(await finish()).toEqual({ success: true, status: "CREATED" });
     expect((await waiting.post("/consultation/startVideocall", { id })).json).toEqual({ success: true });
-    await enter(locum);
-    await enter(ines);
+    await enter(waiting);
+    await locum.post("/demo/call", { step: "age", id, minutes: "1" });
+    await enter(late);
+    await locum.post("/demo/call", { step: "age", id, minutes: "5" });
     expect(await finish()).toEqual({ success: true, status: "COMPLETED" });
+    const consultation = demo.state.cases.withId(Number(id));
+    // Only a referrer waits for somebody.
+    expect(consultation && callTimes(consultation)).toEqual({ waited: who === "locum" ? 60 : 0, talked: 300 });
+    expect(await minutes()).toBe(minutesBefore + 5);
+    expect(recentlyClaimed(demo.state, demoPerson(demo.state, "smartcard"))).not.toContain(consultation);
   },
 );
 

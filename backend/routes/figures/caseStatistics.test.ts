@@ -109,6 +109,30 @@ test("a call's row tells whom it reached, and those who see the figures hear it 
   expect(await statuses("viewer")).toEqual([403, 403]);
 });
 
+test.each([
+  ["call", false],
+  ["call-back", true],
+])("a %s keeps its times when its referrer takes the case back and calls again", async (_kind, callback) => {
+  const begun = Date.now() - 60_000;
+  const call = begin("CALL")
+    .call(callback)
+    .at(begun + 20_000)
+    .claim();
+  if (callback) call.happens(({ calls, specialist }) => specialist !== undefined && calls.dial(specialist));
+  const { consultation } = call
+    .at(begun + 50_000)
+    .hangUp()
+    .release()
+    .happens((each) => each.retract(each.requester))
+    .happens(({ calls, requester }) => calls.restart(requester, { specialists: [] }, false))
+    .at(begun + 55_000)
+    .call()
+    .at(begun + 58_000)
+    .claim()
+    .hangUp();
+  expect(await rowOf(consultation, "CALL")).toMatchObject({ waitingTime: 20, durationTime: 30 });
+});
+
 test("of a call that its referrer has given up the service learns nothing but that", async () => {
   const { consultation } = begin("CALL", "Chest pain.")
     .call()

@@ -12,8 +12,6 @@ export class Calls {
   readonly rings: Ring[] = [];
   /** It came from a telephone that can't be rung. */
   isPinCall = false;
-  /** Whoever had taken on to call back has done so. */
-  calledBack?: Entry;
   followUp?: FollowUpCall;
   /** Of each time that people talked, when it ended. */
   readonly talks: Entry[] = [];
@@ -144,6 +142,15 @@ export class Calls {
     return this.stopRinging("end_call", by);
   }
 
+  /** Of a booked video call: who has come to its room, the latest one last. Nobody claims it. */
+  meet(present: Person[]): boolean {
+    const { booked, specialist } = this.consultation;
+    const hasBoth = present.some(({ id }) => id === specialist?.id);
+    if (!this.ring || this.ring.connected || !booked || !hasBoth || !this.#isUnderway) return false;
+    this.ring.connected = this.record("meet_in_room", present.at(-1));
+    return true;
+  }
+
   get #isUnderway(): boolean {
     const { stage, status } = this.consultation;
     return stage === "live" && status === "ASSIGNED";
@@ -162,9 +169,9 @@ export class Calls {
 
   /** The referrer is called back. */
   dial(by: Person): boolean {
-    if (!this.consultation.isToBeDialled) return false;
+    if (!this.ring || !this.consultation.isToBeDialled) return false;
     this.consultation.status = "ASSIGNED";
-    this.calledBack = this.record("call_back", by);
+    this.ring.connected = this.record("call_back", by);
     return true;
   }
 

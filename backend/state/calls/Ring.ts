@@ -31,6 +31,8 @@ export type Attempt = {
 export class Ring {
   /** By whoever took the call, or gave it up. */
   ended?: Entry;
+  /** Whoever had taken on to call back has done so, or both have come to the room of a booked video call. */
+  connected?: Entry;
   /** Those who have been invited to the room of a video call. */
   readonly invited = new Set<Person>();
   /** Those who answered without taking the call, or whose answerphone did. */
@@ -48,6 +50,11 @@ export class Ring {
     private readonly whom: Rung,
     readonly isCallback: boolean,
   ) {}
+
+  /** Since when people could talk. */
+  get answered(): Entry | undefined {
+    return this.connected ?? (this.ended?.event === "specialist_claim_case" ? this.ended : undefined);
+  }
 
   /** Those whose turn has come so far, and since when. */
   get rung(): { person: Person; since: number }[] {

@@ -10,7 +10,9 @@ type Key = { room: Id; person: Id };
 export class VideoRooms {
   readonly #keys = new Map<string, Key>();
   readonly #participants = new Map<Id, Participant[]>();
-  readonly #roomsOfTalks = new Set<Id>();
+
+  /** Is told whenever somebody comes to others: who is in the room then, the newcomer last. */
+  constructor(private readonly onMeeting: (room: Id, people: Id[]) => void) {}
 
   /** It alone opens the room. Each person has one, however often they ask. */
   tokenFor(room: Id, person: Id): string {
@@ -37,12 +39,8 @@ export class VideoRooms {
     const { room } = this.#keys.get(token) ?? {};
     if (room === undefined) return;
     this.#participants.set(room, [...others, newcomer]);
-    if (others.length > 0) this.#roomsOfTalks.add(room);
-  }
-
-  /** Whether people have met there since it was opened. */
-  hasSeenTalk(room: Id): boolean {
-    return this.#roomsOfTalks.has(room);
+    const people = [...others, newcomer].flatMap((each) => this.#keys.get(each.token)?.person ?? []);
+    if (others.length > 0) this.onMeeting(room, people);
   }
 
   leave(token: string, id: string): void {
@@ -62,7 +60,6 @@ export class VideoRooms {
   close(room: Id): void {
     const present = this.#participants.get(room) ?? [];
     this.#participants.delete(room);
-    this.#roomsOfTalks.delete(room);
     for (const [token, key] of this.#keys) if (key.room === room) this.#keys.delete(token);
     for (const participant of present) participant.end();
   }

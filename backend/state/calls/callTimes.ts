@@ -5,13 +5,16 @@ const SECOND = 1000;
 export const secondsBetween = (from: number, to: number) => Math.round((to - from) / SECOND);
 
 /** How many seconds the referrer waited until somebody answered, or called back, and how many they talked then. */
-export function callTimes({ calls }: Case): { waited?: number; talked?: number } {
-  const { ring, calledBack, talks } = calls;
-  const answered = calledBack ?? (ring?.ended?.event === "specialist_claim_case" ? ring.ended : undefined);
+export function callTimes({ calls: { rings, talks } }: Case): { waited?: number; talked?: number } {
   const [ended] = talks;
-  if (!answered || !ring) return {};
+  // A referrer who takes the case back after they have talked may call again.
+  const ring = rings.findLast(({ begun }) => !ended || begun.id < ended.id);
+  const answered = ring?.answered;
+  if (!answered) return {};
+  // The specialist may have come first to the room of a video call.
+  const wasAwaited = answered.person === answered.holder;
   return {
-    waited: secondsBetween(ring.begun.at, answered.at),
+    waited: wasAwaited ? secondsBetween(ring.begun.at, answered.at) : 0,
     talked: ended && secondsBetween(answered.at, ended.at),
   };
 }

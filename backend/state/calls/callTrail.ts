@@ -28,16 +28,19 @@ const RETRIES: Entry["event"][] = ["restart_call", "start_follow_up"];
 
 function attemptsOf({ journal }: State, consultation: Case): Attempt[] {
   const { calls, requester } = consultation;
-  const { rings, calledBack } = calls;
+  const { rings } = calls;
   const begun = rings[0]?.begun.at ?? Number.POSITIVE_INFINITY;
   const retries = journal
     .of(consultation)
     .filter(({ event, at }) => RETRIES.includes(event) && at >= begun)
     .map(({ at: since, person }): Attempt => ({ since, outcome: "Redialed", person }));
-  const spoken = calledBack ? [calledBack.person, requester] : [];
+  const calledBack = rings.flatMap(({ isCallback, connected }) => (isCallback && connected) || []);
   return [
     ...rings.flatMap(({ attempts }) => attempts),
     ...retries,
-    ...spoken.map((person): Attempt => ({ since: calledBack?.at ?? begun, outcome: "Accepted", person })),
+    ...calledBack.flatMap(({ at: since, person }): Attempt[] => [
+      { since, outcome: "Accepted", person },
+      { since, outcome: "Accepted", person: requester },
+    ]),
   ].sort((a, b) => a.since - b.since);
 }

@@ -287,9 +287,9 @@ function openRoom({ person, consultation }: Situation): boolean {
   return consultation.calls.openRoom(person, { specialists: [] });
 }
 
-export function hangUp({ state, person, consultation }: Situation): boolean {
-  const { id, type, booked, calls } = consultation;
-  const wasAlone = type === "VIDEO" && booked && !state.videoRooms.hasSeenTalk(id);
+export function hangUp({ person, consultation }: Situation): boolean {
+  const { type, booked, calls } = consultation;
+  const wasAlone = type === "VIDEO" && booked && !calls.ring?.connected;
   return wasAlone ? calls.leaveRoom(person) : calls.hangUp(person);
 }
 
