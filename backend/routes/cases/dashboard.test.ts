@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
 import { CaseStory } from "../../demo/CaseStory";
 import { DAY } from "../../demo/caseParts";
+import { demoPerson } from "../../demo/people";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const MINUTE = 60_000;
@@ -60,6 +61,15 @@ test("a specialist's time for a report begins when the case becomes theirs, not 
   expect(await average(), "a colleague's report with an addendum").toBe(30);
 });
 
+test("a specialist's headline counts the bookings that are to come", async () => {
+  const { consultation } = begin(Date.now());
+  for (const from of [Date.now() - DAY, Date.now() + DAY]) {
+    const specialist = demoPerson(demo.state, "lead");
+    demo.state.bookings.add({ from, to: from + 15 * MINUTE, specialist, consultation });
+  }
+  expect((await dashboard()).headline?.bookings?.totalCount).toBe(1);
+});
+
 test.each(["latestCase", "dateCreated", "dateUpdated", "urgent"])(
   "a call-back that waits comes first in the shared inbox, and before it is dialled in the worklist, by %s",
   async (sortType) => {
@@ -85,13 +95,14 @@ test.each(["latestCase", "dateCreated", "dateUpdated", "urgent"])(
   },
 );
 
-test("the course of completed cases keeps each in its day, whatever is asked or passed on later", async () => {
+test("the course of completed cases keeps each in its day, whatever is asked or passed on later, and no training", async () => {
   const begun = Date.now() - 3 * DAY;
   const last = async () => {
     const { counts, serviceCounts } = (await dashboard()).completedCases ?? {};
     return [counts?.at(-4), counts?.at(-1), Number(serviceCounts?.at(-1))];
   };
   const [, , before = 0] = await last();
+  begin(begun, { training: true }).write("An itching rash.").send().answer("Use the cream.");
   const story = begin(begun).write("An itching rash.").send().answer("Use the cream.");
   expect(await last()).toEqual([1, 1, before + 1]);
   story.at(begun + DAY).ask("For how long?");

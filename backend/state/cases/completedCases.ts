@@ -27,15 +27,16 @@ const PERIODS: Record<string, Period> = {
 
 /**
  * How many cases were completed by the end of each day or month of a period, each once; each point includes those before
- * it. Whatever is asked later leaves a report in the figures of its day.
+ * it. Whatever is asked later leaves a report in the figures of its day. Training does not count.
  */
 export function completedCasesOver(
   state: State,
   person: Person,
   name: string,
 ): NonNullable<DashboardData["completedCases"]> {
+  const cases = state.cases.list().filter(({ training }) => !training);
   const reportTimes = (isMeant: (report: Report) => boolean) =>
-    state.cases.list().map(({ exchange }) => exchange.reports.filter(isMeant).map(finishedAt));
+    cases.map(({ exchange }) => exchange.reports.filter(isMeant).map(finishedAt));
   const service = reportTimes(({ choice, entry }) => entry.person !== undefined && answersFor(state, person, choice));
   const own = reportTimes(({ choice, entry }) => entry.person === person && answersFor(state, person, choice));
   const sinceBeginning: Period = {

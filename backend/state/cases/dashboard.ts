@@ -1,4 +1,5 @@
 import type { DashboardHeadline, SharedInboxSort } from "../../../src/js/common/records/cases/DashboardData";
+import { isOver } from "../calls/bookings";
 import { average, sum } from "../figures/counting";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
@@ -70,7 +71,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     completedCases: { totalCount: completed.length },
     outstandingCases: { totalCount: worklist(state, person).filter(isReal).length },
     calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
-    bookings: { totalCount: listBookings(state, person, "specialist", true).length },
+    bookings: { totalCount: listBookings(state, person, "specialist", true).filter((each) => !isOver(each)).length },
     reports: { avgCompletionInMins: Math.round(average(delays) ?? 0) },
     score: { averageRating: average(ratings) ?? 0 },
   };
