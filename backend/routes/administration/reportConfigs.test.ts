@@ -4,6 +4,7 @@ import type { ConfigurationChangePage } from "../../../src/js/common/records/adm
 import type {
   ReportCcg,
   ReportConfigRunRecord,
+  ReportDataType,
   ScheduledReportConfig,
 } from "../../../src/js/common/records/administration/ScheduledReportConfig";
 import { formEncode } from "../../../src/js/common/utils/server/formEncode";
@@ -208,6 +209,15 @@ test("after days of sleep one report leaves, up to the latest day that was misse
   ]);
 });
 
+/** The table that leaves when somebody sends a new report by hand. */
+async function sentReport(reportDataType: ReportDataType): Promise<string> {
+  await save({ ...REPORT, reportDataType });
+  await confirm("one@nhs.net");
+  await post("sendByReportConfig", { id: (await newest()).id });
+  sendDueReports(demo.state);
+  return (await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "")).text;
+}
+
 test("calls that failed at first are neither call-backs that were taken on nor another service's", async () => {
   const callBack = (patient: string) =>
     new CaseStory(demo.state, Date.now() - HOUR, "newphone", { type: "CALL", to: "rashes", patient }).call(true);
@@ -219,12 +229,15 @@ test("calls that failed at first are neither call-backs that were taken on nor a
   elsewhere.call().happens(({ calls }) => calls.leave());
   elsewhere.happens(({ calls, requester }) => calls.restart(requester, { specialists: [] }, false));
   const { consultation: answered } = elsewhere.call().claim().hangUp().redirect("For the skin first.", "rashes");
-  await save({ ...REPORT, reportDataType: "CallsNotConnectedOnFirstAttempt" });
-  await confirm("one@nhs.net");
-  await post("sendByReportConfig", { id: (await newest()).id });
-  sendDueReports(demo.state);
-  const { text } = await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "");
+  const text = await sentReport("CallsNotConnectedOnFirstAttempt");
   expect([taken, missed, answered].map(({ id }) => text.includes(`"${id}"`))).toEqual([false, true, false]);
+});
+
+test("a service's report by specialist names its own, also for what others have now", async () => {
+  const story = new CaseStory(demo.state, Date.now() - HOUR, "newphone", { to: "rashes", patient: NHS_NUMBERS.usual });
+  const passedOn = story.write("Sores.").send().redirect("For the heart first.", "chestPain").claim().consultation;
+  const rows = (await sentReport("CasesBySpecialist")).split("\r\n");
+  expect(rows.find((row) => row.includes(`"${passedOn.id}"`))).toContain('"Samuel Osei","Complete"');
 });
 
 test("a case counts for the report on signposting if its referrer has just read where else to turn", async () => {
@@ -245,11 +258,7 @@ test("a case counts for the report on signposting if its referrer has just read 
   await choose("1", "");
   const others = [await write(), await write()];
 
-  await save({ ...REPORT, reportDataType: "VisitsClicksOnSignposting" });
-  await confirm("one@nhs.net");
-  await post("sendByReportConfig", { id: (await newest()).id });
-  sendDueReports(demo.state);
-  const { text } = await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "");
+  const text = await sentReport("VisitsClicksOnSignposting");
   const rows = text.split("\r\n");
   expect(rows.find((row) => row.includes(`"${signposted.id}"`))).toMatch(/"Paediatrics, Behaviour and sleep"$/);
   expect(others.filter(({ id }) => text.includes(`"${id}"`))).toEqual([]);

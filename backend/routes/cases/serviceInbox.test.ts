@@ -1,9 +1,11 @@
+import dayjs from "dayjs";
 import { beforeEach, expect, test } from "vitest";
 import type { AuditPage } from "../../../src/js/common/records/cases/AuditRecord";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
+import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { CaseStory } from "../../demo/CaseStory";
-import { picture } from "../../demo/caseParts";
+import { DAY, picture } from "../../demo/caseParts";
 import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { serviceTopic } from "../../state/topics";
@@ -59,6 +61,16 @@ test("lists come in pages, in the order that was asked for, with all pathways th
     ({ completedDate }) => completedDate,
   );
   expect(completed).toEqual(completed.toSorted((a, b) => Number(b) - Number(a)));
+});
+
+test("what was completed is found by the day on which it was, not by the one on which it came", async () => {
+  const days = [Date.now() - 2 * DAY, Date.now()].map((time) => dayjs(time).format(SHOWN_DATE));
+  const story = new CaseStory(demo.state, Date.now() - 2 * DAY, "fernhill", { patient: "9000003407", to: "anaemia" });
+  const { id } = story.write("How much iron?").send().at(Date.now()).answer("One tablet.").consultation;
+  const found = days.map(
+    async (day = "") => (await list("completed", { from: day, to: day, searchKey: String(id) })).count,
+  );
+  expect(await Promise.all(found)).toEqual([0, 1]);
 });
 
 const PEOPLE = ["inbox", "observer", "releases", "auditor", "haematologist", "fernhill", "manager"];

@@ -108,13 +108,14 @@ const PLACES: Record<InboxListType, (service: Service, consultation: Case) => Pl
 const isOn = ({ choice }: Row, pathwayIds: InboxFilter["selectedPathwayIds"]) =>
   isAmongOrWithout(pathwayIds, choice.pathway?.id);
 
-function isSelected({ consultation, specialist, posted }: Row, filter: InboxFilter): boolean {
+function isSelected({ consultation, specialist, posted, completed }: Row, filter: InboxFilter): boolean {
   const { searchKey = "", from, to, types, selectedSpecialistIds, submissionStart, submissionEnd } = filter;
   const { ubrn, status } = consultation.exchange.ersReferral ?? {};
+  const shownDay = filter.listType === "completed" ? (completed ?? posted) : posted;
   const hours = Math.floor((Date.now() - posted) / HOUR);
   return (
     (isFound(consultation, searchKey) || ubrn?.replaceAll(" ", "") === searchKey.replaceAll(" ", "")) &&
-    isWithin(posted, from, to) &&
+    isWithin(shownDay, from, to) &&
     hours >= (submissionStart ?? 0) &&
     hours <= (submissionEnd ?? hours) &&
     isAmong(types, status ? "ERS" : kindOf(consultation)) &&

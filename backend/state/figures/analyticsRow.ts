@@ -12,7 +12,7 @@ import { isRestricted, shownPracticeOf } from "../patients/patientForCase";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
-import { type CountedCase, isCall, talkOf } from "./countedCases";
+import { type CountedCase, isCall, specialistOf, talkOf } from "./countedCases";
 
 const SHOWN_TIME = "HH:mm";
 
@@ -46,7 +46,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
 
 /** What is told of a case for statistics. None of it names the patient. */
 export function describeFacts(state: State, viewer: Person, counted: CountedCase) {
-  const { consultation, person, choice, received, answered } = counted;
+  const { consultation, choice, received, answered } = counted;
   const { id, created, patient, requester, pathwaySelectionReason, reasonOfCall, calls, exchange, feedback } =
     consultation;
   const { dateOfBirth } = patient.details;
@@ -57,7 +57,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
   const last = isTaken ? exchange.reportOf(choice?.service.id) : undefined;
   const referral = exchange.ersReferral;
   const service = choice && state.services.withId(choice.service.id);
-  const holder = choice === consultation.choice ? (consultation.specialist ?? last?.entry.person) : person;
+  const holder = specialistOf(counted);
   const taker = (isCall(counted) && talkOf(consultation)?.holder) || holder;
   const { waited = waitedInVain(consultation), talked } = callTimes(consultation);
   const ended = calls.talks.at(-1) ?? calls.ring?.ended;

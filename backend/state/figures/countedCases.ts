@@ -195,6 +195,12 @@ function typeOf(organisation: OrganisationKey, consultation: Case, choice: Choic
   return callback ? "callback" : "call";
 }
 
+/** Who reports on it, or has done so, as the organisation knows; of what a service has passed on, its own specialist. */
+export function specialistOf({ consultation, choice, person }: CountedCase): Person | undefined {
+  const { specialist, exchange } = consultation;
+  return choice === consultation.choice ? (specialist ?? exchange.reportOf(choice?.service.id)?.entry.person) : person;
+}
+
 export const isCall = ({ type }: CountedCase) => ["call", "callback", "video"].includes(type);
 
 /** The patient was asked, and no service has been so far. */

@@ -20,6 +20,7 @@ import {
   isOpenAfter,
   isReceivedIn,
   type Period,
+  specialistOf,
   talkOf,
 } from "../../figures/countedCases";
 import { averageRating, isUnconnected } from "../../figures/monthlyAverages";
@@ -138,16 +139,13 @@ const CASE_REPORTS: Record<Exclude<ReportDataType, "UserReport" | "UserRating">,
   CallsFailed: { isListed: (period, each) => isReceivedIn(period, each) && isUnconnected(each), columns: [CALLED] },
   CasesBySpecialist: {
     isListed: isAnswerable,
-    columns: [["Specialist", ({ consultation }) => specialistOf(consultation)], ...COMPLETION],
+    columns: [["Specialist", (each) => specialistOf(each)?.fullname], ...COMPLETION],
   },
   CasesByPractice: {
     isListed: isAnswerable,
     columns: [["Practice", ({ consultation }) => consultation.patient.practice.name], ...COMPLETION],
   },
 };
-
-const specialistOf = ({ specialist, exchange }: CountedCase["consultation"]): string | undefined =>
-  (specialist ?? exchange.reports.at(-1)?.entry.person)?.fullname;
 
 const ROLES = {
   isDoctor: "Clinician",
