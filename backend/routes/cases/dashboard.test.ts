@@ -70,6 +70,18 @@ test("a specialist's headline counts the bookings that are to come", async () =>
   expect((await dashboard()).headline?.bookings?.totalCount).toBe(1);
 });
 
+test("a specialist's score has the stars for their own answers, whoever has the case since", async () => {
+  const answer = (who: string) =>
+    begin(Date.now() - DAY)
+      .by(who)
+      .write("An itching rash.")
+      .send()
+      .answer("Use the cream.");
+  answer("lead").rate(4).ask("For how long?").by("specialist").answer("Two weeks.");
+  answer("specialist").rate(1).ask("For how long?").by("lead").answer("Two weeks.");
+  expect((await dashboard()).headline?.score?.averageRating).toBe(4);
+});
+
 test.each(["latestCase", "dateCreated", "dateUpdated", "urgent"])(
   "a call-back that waits comes first in the shared inbox, and before it is dialled in the worklist, by %s",
   async (sortType) => {

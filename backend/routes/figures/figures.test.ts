@@ -150,6 +150,27 @@ test("a case that went on to another service stays with whoever reported on it h
   expect(byName(figures.casesBySpecialists, "completed")).toEqual({ "Samuel Osei": 1 });
 });
 
+test("stars are for the service whose answer got them, wherever the case has been or goes", async () => {
+  const call = begin(march(6, "11:00:00"), { type: "CALL", to: "chestPain" }).call().claim().hangUp();
+  // For the call.
+  call.rate(2).redirect("For the skin first.", "rashes").claim().answer("Use the cream.");
+  const asked = write(march(4, "10:00:00")).at(march(5, "10:00:00")).answer("Use the cream.").rate(4);
+  asked.ask("And her heart?").redirect("For the heart.", "chestPain").claim().answer("All is well.");
+  const passedOn = write(march(4, "11:00:00")).redirect("For the heart first.", "chestPain").claim().answer("Rest.");
+  passedOn.rate(1);
+
+  const { averageRating, monthlyAverageRating } = await askService();
+  expect([averageRating, monthlyAverageRating]).toEqual([4, [{ averageRating: 80 }]]);
+  const cases = { ...PERIOD, caseType: "TEXT", type: "assigned", specialistIds: idOf("specialist") };
+  const { items } = (await analyst.post(`${DERMATOLOGY}/cases`, cases)).json as AnalyticsCasePage;
+  const ratings = new Map(items.map(({ id, rating }) => [id, rating]));
+  expect([call, asked, passedOn].map(({ consultation }) => ratings.get(consultation.id))).toEqual([
+    undefined,
+    4,
+    undefined,
+  ]);
+});
+
 test("a call counts for who took it, at the service where they did", async () => {
   const talk = (to: ChoiceName, who?: string) => {
     const call = begin(march(6, "11:00:00"), { type: "CALL", to }).call().at(march(6, "11:00:30"));

@@ -1,6 +1,7 @@
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { FieldValue } from "../../../src/js/common/records/forms/ReferralForm";
 import type { StoredFile } from "../files/folders";
+import type { Entry } from "../journal";
 import type { Case } from "./Case";
 
 /** An answer's typed values, in the referrer's words. */
@@ -18,6 +19,8 @@ export type CaseReview = {
 /** What the referrer says of a case once it is past. These steps answer as the case's own do. */
 export class Feedback {
   rating?: number;
+  /** The report or the talk that got the rating: others may have dealt with the case before, or since. */
+  ratedAnswer?: Entry;
   /** What came of it. */
   outcome?: OutcomeDefinition;
   /** What the referrer adds to the specialist's outcome. */
@@ -50,6 +53,8 @@ export class Feedback {
 
   rate(stars: number): boolean {
     if (!this.#isUnrated || ![1, 2, 3, 4, 5].includes(stars)) return false;
+    const { exchange, calls } = this.consultation;
+    this.ratedAnswer = this.#isAnswered ? exchange.reports.at(-1)?.entry : calls.talks.at(-1);
     this.rating = stars;
     return true;
   }

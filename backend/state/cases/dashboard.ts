@@ -61,12 +61,12 @@ export const completedBy = (state: State, person: Person): Case[] =>
 export function headlineOf(state: State, person: Person): DashboardHeadline {
   const isReal = ({ training }: Case) => !training;
   const completed = completedBy(state, person).filter(isReal);
-  const lengths = state.cases
-    .list()
-    .filter(isReal)
-    .flatMap((each) => talksBy(state, person, each));
+  const cases = state.cases.list().filter(isReal);
+  const lengths = cases.flatMap((each) => talksBy(state, person, each));
   const delays = completed.flatMap((each) => timeToReport(state, person, each) ?? []);
-  const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
+  const ratings = cases.flatMap(({ feedback }) =>
+    feedback.ratedAnswer?.holder === person ? (feedback.rating ?? []) : [],
+  );
   return {
     completedCases: { totalCount: completed.length },
     outstandingCases: { totalCount: worklist(state, person).filter(isReal).length },

@@ -47,8 +47,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
 /** What is told of a case for statistics. None of it names the patient. */
 export function describeFacts(state: State, viewer: Person, counted: CountedCase) {
   const { consultation, choice, received, answered } = counted;
-  const { id, created, patient, requester, pathwaySelectionReason, reasonOfCall, calls, exchange, feedback } =
-    consultation;
+  const { id, created, patient, requester, pathwaySelectionReason, reasonOfCall, calls, exchange } = consultation;
   const { dateOfBirth } = patient.details;
   const { practice } = patient;
   // Of a call that nobody has taken, the answer to what was written instead says nothing.
@@ -80,7 +79,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
     waitingTime: isCall(counted) ? waited : answered && secondsBetween(received, answered),
     durationTime: isCall(counted) ? talked : undefined,
     specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),
-    rating: feedback.rating,
+    rating: counted.rating,
     registeredPracticeOdsCode: shownPracticeOf(state, patient)?.odsCode,
     ERS_UBRN: referral?.ubrn,
     ERS_release_date: referral?.status === "Submitted" && referral.closed ? dayOf(referral.closed.at) : undefined,

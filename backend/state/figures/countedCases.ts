@@ -54,6 +54,8 @@ export type CountedCase = {
   completed?: number;
   /** Somebody is still to report on it, perhaps once more. */
   isOpen: boolean;
+  /** At a practice any stars that it gave; at a service those for its own answer. */
+  rating?: number;
 };
 
 const EVERYTHING: Chosen = { training: null };
@@ -88,6 +90,7 @@ export function countedCases(state: State, organisation: OrganisationKey, chosen
       received,
       turns: turns.filter((turn) => isMeant({ consultation, person: turn.person })),
       isOpen: turns.some((turn) => !turn.completed),
+      rating: ratingAt(organisation, consultation),
     };
     return counted.isChosen || counted.turns.length > 0 ? counted : [];
   });
@@ -194,6 +197,9 @@ function typeOf(organisation: OrganisationKey, consultation: Case, choice: Choic
   if (type === "VIDEO") return "video";
   return callback ? "callback" : "call";
 }
+
+const ratingAt = ({ kind, id }: OrganisationKey, { feedback }: Case): number | undefined =>
+  kind === "practice" || feedback.ratedAnswer?.serviceId === id ? feedback.rating : undefined;
 
 /** Who reports on it, or has done so, as the organisation knows; of what a service has passed on, its own specialist. */
 export function specialistOf({ consultation, choice, person }: CountedCase): Person | undefined {

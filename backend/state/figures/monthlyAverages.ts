@@ -39,6 +39,6 @@ export function monthlyAverages(
 }
 
 export const averageRating = (cases: CountedCase[]): number | null =>
-  average(cases.flatMap(({ consultation }) => consultation.feedback.rating ?? []));
+  average(cases.flatMap(({ rating }) => rating ?? []));
 
 export const isUnconnected = (each: CountedCase): boolean => isCall(each) && each.state === "unassigned";

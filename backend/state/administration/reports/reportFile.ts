@@ -55,7 +55,7 @@ function tableOf(
     countedCases(state, organisation, { training: false }).filter((each) => isReceivedIn(period, each));
   if (reportDataType === "UserRating") {
     const rows = organisations.map((organisation) => {
-      const rated = received(organisation).filter(({ consultation }) => consultation.feedback.rating);
+      const rated = received(organisation).filter(({ rating }) => rating);
       return [organisation.name, rated.length, averageRating(rated)?.toFixed(1)];
     });
     return { headings: ["Organisation", "Ratings", "Average (out of 5)"], rows };
