@@ -8,6 +8,7 @@ import { type Browser, type Demo, startDemo } from "../../testing";
 
 const { abbeyLane, northmoor, quayside } = ORGANISATIONS;
 const SETTINGS = { meshMailboxId: "N81901HC001", workflowId: "TOC", notifyEmail: "abbey-lane@nhs.net" };
+const ABBEY_LANE = "abbey-lane.reports@vornalix.test";
 const OTHER_MAILBOX = { meshMailboxId: "N81906HC001" };
 
 let demo: Demo;
@@ -116,6 +117,36 @@ test.each([
   await confirm();
   await confirm();
   expect(mailboxes()).toEqual(Array(sent).fill(SETTINGS.meshMailboxId));
+});
+
+test.each([
+  { who: "its referrer alone", hasLeft: false, to: ["referrer@vornalix.test"], messages: 0 },
+  { who: "the practice when its referrer has left", hasLeft: true, to: [ABBEY_LANE], messages: 1 },
+])("a report that passes the case on by its outcome reaches $who, the final one everybody", async (expected) => {
+  const { state } = demo;
+  await save();
+  await confirm();
+  const story = new CaseStory(state, Date.now(), "referrer", { patient: NHS_NUMBERS.usual, to: "dermatology" });
+  const { consultation } = story.write("What is this?").send().claim();
+  const optionalSummaryDecisions = (["PatientPractice", "ReferrerMailbox", "SelectedPractice"] as const).map(
+    (decision) => ({ decision, email: "other.practice@nhs.net" }),
+  );
+  consultation.destination = { optionalSummaryDecisions };
+  if (expected.hasLeft) state.memberships.retire(consultation.requester, abbeyLane);
+  const told = () => {
+    const mails = state.outbox.list().filter(({ subject }) => subject?.endsWith(`eport of case ${consultation.id}`));
+    return mails.map(({ to }) => to).toSorted();
+  };
+
+  const specialist = await demo.signedIn("specialist", "/specialist");
+  const toCardiology = { outcome: "9", reassignmentDepartmentId: "2", reassignmentPathwayId: "21" };
+  const report = { id: String(consultation.id), fields_5130: "Ask a cardiologist.", ...toCardiology };
+  expect((await specialist.post("/consultation/summary", report)).json).toEqual({ success: true });
+  expect([told(), mailboxes().length]).toEqual([expected.to, expected.messages]);
+
+  story.answer("Furosemide.");
+  expect(new Set(told())).toEqual(new Set([ABBEY_LANE, "other.practice@nhs.net", ...expected.to]));
+  expect(mailboxes()).toHaveLength(expected.messages + 1);
 });
 
 test("of several groups that a practice belongs to, each can stop its reports", async () => {

@@ -137,9 +137,13 @@ export function deliverReport(state: State, consultation: Case): void {
   const { destination, patientPhoneNumber, exchange } = consultation;
   const { sendReportToPatientViaSms } = destination;
   const { choice, outcome, redirection } = exchange.reports.at(-1) ?? {};
-  const recipients = recipientsToday(state, consultation);
+  const instead = mailboxInstead(state, consultation);
+  const isIntermediate = awaitsFinalService(consultation);
+  const recipients = recipientsToday(state, consultation).filter(
+    ({ decision, email }) => !isIntermediate || decision === "ReferrerMailbox" || email === instead,
+  );
   exchange.recipients = recipients;
-  if (mailboxInstead(state, consultation)) exchange.toldInstead = exchange.reports.at(-1);
+  if (instead) exchange.toldInstead = exchange.reports.at(-1);
   // It may have waited for its release.
   const { mailbox = "" } = (choice && outcome && outcomeToday(state, choice, outcome)) ?? {};
   const mailboxes = mailbox.split(",").map((address) => address.trim());
@@ -155,8 +159,12 @@ export function deliverReport(state: State, consultation: Case): void {
   if (sendReportToPatientViaSms && patientPhoneNumber && !redirection) {
     textReport(state, consultation, patientPhoneNumber, { type: "ReferrerDestination" });
   }
-  sendToPractice(state, consultation);
+  if (!isIntermediate || !hasReferrer(state, consultation)) sendToPractice(state, consultation);
 }
+
+/** An outcome has passed the case on, and whoever has it now is still to complete the report: practices get it then. */
+const awaitsFinalService = ({ exchange: { reports } }: Case): boolean =>
+  reports.at(-1)?.redirection !== undefined && reports.some(({ outcome, redirection }) => outcome && redirection);
 
 /** To a service outside the system, where it is reached today. */
 export function mailReferral(state: State, consultation: Case): boolean {
