@@ -1,10 +1,12 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
+import { ADVICE_FORM } from "../../demo/clinicForms";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import type { Case } from "../../state/cases/Case";
 import { deleteCase } from "../../state/cases/caseDeletion";
-import { type Browser, type Demo, startDemoAt } from "../../testing";
+import { type Browser, type Demo, linesOfPdf, startDemoAt } from "../../testing";
 
 let demo: Demo;
 let referrer: Browser;
@@ -63,6 +65,23 @@ test("a report goes where the referrer wanted it, and nowhere outside the secure
   ]);
 });
 
+/** What the link of the latest text shows to a patient, line by line. */
+async function readByPatient({ patient }: Case): Promise<string[]> {
+  const text = demo.state.outbox.list().find(({ by }) => by === "text");
+  const code = text?.link?.split("code=")[1] ?? "";
+  const proof = new URLSearchParams({ dateOfBirth: toShownDate(patient.details.dateOfBirth ?? "") });
+  return linesOfPdf((await demo.app.inject(`/patients/interactions/${code}/report?${proof}`)).rawPayload);
+}
+
+const REQUEST = { "inputForms[]": JSON.stringify({ id: ADVICE_FORM.fields[0]?.id, value: "Is it ringworm?" }) };
+
+test("a patient reads the request for an opinion as well as the report", async () => {
+  const sent = await send({ ...DERMATOLOGY, ...REQUEST, sendReportToPatientViaSms: "true" });
+  await answer(sent);
+  const lines = await readByPatient(demo.state.cases.withId(Number(sent.id)) as Case);
+  expect(lines.join("\n")).toMatch(/Scrapings, please\..*Is it ringworm\?/s);
+});
+
 test("a patient whose questionnaire went to another number reads the report there, by the text's own link", async () => {
   const questioned = demo.state.cases
     .list()
@@ -70,7 +89,7 @@ test("a patient whose questionnaire went to another number reads the report ther
   if (!questioned) throw new Error("No patient has answered.");
   const { patient, questionnaire } = questioned;
   patient.details = { ...patient.details, phoneNumber: "07700900999" };
-  const fields = { id: String(questioned.id), ...DERMATOLOGY, sendReportToPatientViaSms: "true" };
+  const fields = { id: String(questioned.id), ...DERMATOLOGY, ...REQUEST, sendReportToPatientViaSms: "true" };
   await referrer.post("/consultation/updateQuestionCase", fields);
   const sent = (await referrer.post("/consultation/submitDraft", { id: fields.id })).json.call as CaseRecord;
   expect(sent.patientPhoneNumber).toBe(questionnaire?.phoneNumber);
@@ -84,7 +103,9 @@ test("a patient whose questionnaire went to another number reads the report ther
   const { json } = await reader.post(`/patients/interactions/${code}`, { dateOfBirth });
   expect(json).toMatchObject({ success: true, type: "download_report", status: "Completed" });
   const read = () => reader.get(`/patients/interactions/${code}/report?${new URLSearchParams({ dateOfBirth })}`);
-  expect((await read()).text).toMatch(/^%PDF-/);
+  const lines = (await readByPatient(questioned)).join("\n");
+  expect(lines).toContain("Scrapings, please.");
+  expect(lines, "the clinician's request is not the patient's own").not.toContain("Is it ringworm?");
   expect(demo.state.interactions.withCode(code)?.reportedCase).toBe(questioned);
   const requester = demoPerson(demo.state, "referrer");
   deleteCase(demo.state, requester, questioned, { requester, reason: "It is about another patient." });

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { PatientInteraction } from "../../../src/js/common/records/patients/PatientInteraction";
 import { isUpload, texts, type Upload } from "../../fields";
-import { textOfCase } from "../../state/cases/caseText";
+import { textForPatient } from "../../state/cases/caseText";
 import type { Answers } from "../../state/cases/formAnswers";
 import { mustBeAccepted } from "../../state/files/folders";
 import { textPages } from "../../state/files/textPages";
@@ -104,7 +104,7 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
   app.get("/patients/interactions/:code/report", (request, reply) => {
     const reportedCase = caseOfLink(proven(request));
     const name = `Report ${reportedCase.id}.pdf`;
-    return sendFile(reply, textPages(name, "Your report", textOfCase(reportedCase)));
+    return sendFile(reply, textPages(name, "Your report", textForPatient(reportedCase)));
   });
 
   /** The code is a part of the address or a field, as the request goes. */

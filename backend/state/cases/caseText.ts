@@ -32,7 +32,13 @@ export function textOfCase(
   ].join("\n\n");
 }
 
-/** What the referrer has told the service, for its readers; the patient gets the report alone. */
+/** The patient's own copy, with the request. Whoever was sent a questionnaire gets the report alone. */
+export function textForPatient(reported: Case): string {
+  const request = reported.questionnaire ? "" : textOfRequest(reported);
+  return [textOfCase(reported), request].filter(Boolean).join("\n\n");
+}
+
+/** What the referrer has told the service. */
 export function textOfRequest({ requester, pathwaySelectionReason, prescreenValues, fieldValues }: Case): string {
   const answers = [pathwaySelectionReason?.trim(), textOfAnswers(prescreenValues), textOfAnswers(fieldValues)];
   const asked = answers.filter(Boolean).join("\n");
