@@ -38,6 +38,11 @@ test("training mode knows test patients alone", async () => {
   for (const person of demo.state.people.list()) person.trainingMode = true;
   expect(await lookUp(NHS_NUMBERS.usual)).toMatchObject({ success: false, trial: true });
   expect(await lookUp(NHS_NUMBERS.test)).toMatchObject({ success: true });
+  // The page has found the patient before training began in another one.
+  const begin = async (nhsNumber: string) =>
+    (await browser.post("/consultation/createTextCase", { practiceId: "1", specialityId: "1", nhsNumber })).json;
+  expect(await begin(NHS_NUMBERS.usual)).toMatchObject({ message: expect.stringContaining("in training mode") });
+  expect(await begin(NHS_NUMBERS.test)).toMatchObject({ call: { training: true } });
 });
 
 test("an accepted change is news no more", async () => {

@@ -3,7 +3,8 @@ import type { FieldAnswer } from "../../../src/js/common/records/forms/ReferralF
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, textList, texts } from "../../fields";
 import { bookingsOffered } from "../calls/bookableTimes";
-import { recordPatient } from "../patients/patientLookUp";
+import { isBarredInTraining } from "../patients/patientForCase";
+import { bareNumber, recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -20,6 +21,9 @@ import { caseSteps, type Situation } from "./caseSteps";
 import type { Answers } from "./formAnswers";
 import { destinationIn } from "./reportDestination";
 
+const IN_TRAINING =
+  "You are currently in training mode, you cannot therefore use NHS numbers belonging to real patients.";
+
 /** A case as the referrer's request describes it. */
 export function beginCase(
   state: State,
@@ -29,6 +33,8 @@ export function beginCase(
   beginning: CaseBeginning = {},
 ): Case {
   const { practiceId, nhsNumber, patientFolderId } = texts(body, "practiceId", "nhsNumber", "patientFolderId");
+  // The page may have found the patient before another one turned to training.
+  if (isBarredInTraining(person, state.register.find(bareNumber(nhsNumber)))) throw new Refusal(400, IN_TRAINING);
   const patient = patientOf(state, person, practiceId, nhsNumber);
   const folder = patientFolderId ? ownFolder(state, person, patientFolderId) : undefined;
   if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {

@@ -34,9 +34,13 @@ export function findForCase(state: State, { person, practice }: Asker, asked: st
 
 const NOBODY: PatientDetailAnswer = { success: false };
 
-function refusalOf(entry: RegisteredPerson, { trainingMode }: Person): Partial<PatientDetailAnswer> | undefined {
+/** Whoever is in training sees to no real patients. */
+export const isBarredInTraining = ({ trainingMode }: Person, entry: RegisteredPerson | undefined): boolean =>
+  trainingMode && entry !== undefined && !entry.test;
+
+function refusalOf(entry: RegisteredPerson, person: Person): Partial<PatientDetailAnswer> | undefined {
   if (entry.barred) return { [entry.barred]: true };
-  if (trainingMode && !entry.test) return { trial: true };
+  if (isBarredInTraining(person, entry)) return { trial: true };
   if (entry.invalidated) return { invalidated: true };
   if (entry.merged) return { superseded: entry.replacedBy };
   // Of a restricted record the address is withheld, not missing.

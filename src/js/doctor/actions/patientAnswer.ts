@@ -7,6 +7,7 @@ import type { PatientDetailAnswer } from "../../common/records/patients/PatientD
 import type { PdsPatient } from "../../common/records/patients/PdsPatient";
 import type { Id } from "../../common/records/people/UserRecord";
 import { INVALIDATED_NUMBER } from "../../common/utils/cases/invalidatedNumber";
+import { REAL_PATIENTS_BARRED } from "../../common/utils/cases/realPatientsBarred";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
 import { centred, html, type Markup } from "../../common/utils/texts/markup";
@@ -73,9 +74,6 @@ function acceptQuestion(change: string): Markup {
   return html`<div class="text-left">${change}<br>Do you want to accept the change?</div>`;
 }
 
-const realPatientsBarred = (who: string): Markup =>
-  centred(`${who} mode, you cannot therefore use NHS numbers belonging to real patients.`);
-
 /** In the order in which they count. */
 const REFUSALS: [keyof PatientDetailAnswer, Markup][] = [
   [
@@ -84,9 +82,9 @@ const REFUSALS: [keyof PatientDetailAnswer, Markup][] = [
       "A notification has been sent to the practice manager to authorise your account. We will email you when this is completed.",
     ),
   ],
-  ["trial", realPatientsBarred("You are currently in training")],
-  ["testing", realPatientsBarred("Your GP practice is currently in testing")],
-  ["demo", realPatientsBarred("Your GP practice is currently in demo")],
+  ["trial", REAL_PATIENTS_BARRED.trial],
+  ["testing", REAL_PATIENTS_BARRED.testing],
+  ["demo", REAL_PATIENTS_BARRED.demo],
   ["deceased", centred("The patient has been recorded as deceased.")],
 ];
 

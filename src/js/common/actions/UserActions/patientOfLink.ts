@@ -1,5 +1,7 @@
 import type { NhsNumberPromptOptions, PromptedPatient } from "../../records/dialogs";
 import type { PatientRecord } from "../../records/patients/PatientRecord";
+import { REAL_PATIENTS_BARRED } from "../../utils/cases/realPatientsBarred";
+import { pageHas } from "../../utils/pages/abilities";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { currentPractice } from "../../utils/session/currentOrganisation";
@@ -20,13 +22,20 @@ export type PatientLinkRequest = {
 const NOT_PERMITTED =
   "Your practice does not have permission to use this feature. Please contact the Vornalix support team.";
 
-/** Asks for the patient whom the link is for, unless another program has named them. */
-export function patientFor(
-  context: Pick<HandlerContext, "dispatch">,
+/**
+ * Asks for the patient whom the link is for, unless another program has named them. Referrers in training reach test
+ * patients alone. Specialists' pages know no training, though their users may be in it as referrers.
+ */
+export async function patientFor(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
   { nhsNumber, noConfirmation }: PatientLinkRequest,
   question: Pick<NhsNumberPromptOptions, "title" | "icon">,
 ): Promise<PromptedPatient | null> {
-  return promptedPatient(context, { ...question, consent: false, nhsNumber, noConfirmation });
+  const patient = await promptedPatient(context, { ...question, consent: false, nhsNumber, noConfirmation });
+  const isTraining = pageHas("ownCases") && context.currentState().get("user").get("trainingMode");
+  if (!patient || patient.test || !isTraining) return patient;
+  await context.dispatch(UIActions.Actions.ShowAlert(REAL_PATIENTS_BARRED.trial));
+  return null;
 }
 
 /** Some practices have not booked everything; the user hears of it. */

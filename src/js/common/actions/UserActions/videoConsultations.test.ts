@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { PatientInteraction } from "../../records/patients/PatientInteraction";
+import { registerAbilities } from "../../utils/pages/abilities";
 import { joinCall } from "../../utils/session/pressedCall";
+import type { DeferredAction } from "../../utils/store/buildActions";
 import { askBy } from "../../utils/typing/unsavedWork";
 import { askToLeave } from "../askToLeave";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
@@ -13,6 +15,7 @@ const {
   ArrangePatientImageRequest,
   ArrangePatientVideoCall,
   CancelPatientVideoCall,
+  ComposeLetter,
   FetchPatientVideoCall,
   InvitePatientVideoCall,
   RefetchPatientVideoCall,
@@ -119,6 +122,27 @@ test.each([
     expect(getState().getIn(["user", key, "id"])).toBe(13);
   },
 );
+
+test.each<[what: string, arrange: () => DeferredAction<unknown>]>([
+  ["a video invitation", () => ArrangePatientVideoCall()],
+  ["a request for pictures", () => ArrangePatientImageRequest()],
+  ["a text message", () => ComposeLetter({ correspondenceType: "SMS", text: "" })],
+])("%s in training reaches test patients alone, and a specialist's any", async (_what, arrange) => {
+  onTestFinished(() => registerAbilities([]));
+  const { dispatch, getState, requests } = start({ "post /patients/create": failure(500) }, null);
+  dispatch({ type: "UserFetched", args: { user: { id: 1, trainingMode: true } } });
+  const isCreated = async (isReferrer: boolean, test?: boolean) => {
+    registerAbilities(isReferrer ? ["ownCases"] : ["namedViews"]);
+    requests.length = 0;
+    const arranged = dispatch(arrange());
+    await dispatch(HideNhsNumberPrompt({ nhsNumber: "9434765919", test }));
+    await arranged;
+    return requests.length > 0;
+  };
+  expect(await isCreated(true)).toBe(false);
+  expect(String(getState().get("ui").get("showErrorMessage"))).toContain("You are currently in training mode");
+  expect([await isCreated(true, true), await isCreated(false)]).toEqual([true, true]);
+});
 
 test("notes are saved one after the other, the latest text last; closing waits for them", async () => {
   const first = laterAnswer<object>();
