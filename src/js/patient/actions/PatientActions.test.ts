@@ -172,3 +172,23 @@ test("what has arrived counts as sent, though its answer was lost", async () => 
   await send();
   expect(patient().get("step")).toBe(reducers.STEP_UPLOAD_COMPLETED);
 });
+
+test("what was changed after a lost answer counts as sent only if it has arrived itself", async () => {
+  const upload = "upload /patients/interactions/a%2Fb/photos";
+  const arrived = { ...WAITING, status: "Completed" };
+  const links: unknown[] = [failure(), failure(), arrived, WAITING, arrived];
+  const { dispatch, patient, requests } = startPage({ [upload]: failure(), [FOLDER]: () => links.shift() });
+  const first = { ...submission(), newQuestionnaire: false };
+  const corrected = { ...first, images: first.images.pop() };
+  const send = async (what: typeof first) => {
+    requests.length = 0;
+    await dispatch(UploadImages(what));
+    const isSent = patient().get("step") === reducers.STEP_UPLOAD_COMPLETED;
+    return [requests.map(([name]) => name), isSent || patient().get("sendingFailure")?.isFormerThere];
+  };
+  expect(await send(first)).toEqual([[upload, FOLDER], false]);
+  expect(await send(corrected), "the link does not answer").toEqual([[FOLDER], false]);
+  expect(await send(corrected), "the first version has arrived").toEqual([[FOLDER], true]);
+  expect(await send(corrected), "nothing had arrived before").toEqual([[FOLDER, upload, FOLDER], true]);
+  expect(patient().get("step")).toBe(reducers.STEP_UPLOAD_COMPLETED);
+});

@@ -7,14 +7,14 @@ import type { FieldAnswer } from "../../common/records/forms/ReferralForm";
 import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import type { Wait } from "../../common/reducers/waits";
 import type { AnswerChange } from "../../common/utils/cases/referralForm";
-import { failureOf, http, type RequestFailure } from "../../common/utils/server/http";
+import { failureOf, http } from "../../common/utils/server/http";
 import { mustSucceed, Refusal } from "../../common/utils/server/mustSucceed";
 import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
-import type { AnswerSet, ChosenFile, PatientPageState } from "../reducers/PatientState";
+import type { AnswerSet, ChosenFile, PatientPageState, SendingFailure } from "../reducers/PatientState";
 import type { Question } from "../reducers/questions";
 import { makeThumbnail } from "./makeThumbnail";
-import { type Submission, submit } from "./submit";
+import { FormerArrived, type Submission, submit } from "./submit";
 
 type Identity = { dateOfBirth: string };
 type Consent = { consented: boolean | null };
@@ -200,7 +200,8 @@ export const PatientActions = buildActions({
       } catch (error) {
         reportFailure(error);
         progressCallback(null);
-        await context.dispatch(UploadImagesError(failureOf(error)));
+        const isFormerThere = error instanceof FormerArrived;
+        await context.dispatch(UploadImagesError({ ...failureOf(error), isFormerThere }));
         return;
       }
       await context.dispatch(UploadedImages());
@@ -223,5 +224,5 @@ export const PatientActions = buildActions({
   },
 
   UploadedImages: SimpleAction(),
-  UploadImagesError: SimpleAction<RequestFailure>(),
+  UploadImagesError: SimpleAction<SendingFailure>(),
 });

@@ -1,4 +1,4 @@
-import type { List, MapOf } from "immutable";
+import { is, type List, type MapOf } from "immutable";
 import { reportFailure } from "../../common/actions/attempt";
 import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import type { RequestFields } from "../../common/utils/server/formEncode";
@@ -19,8 +19,15 @@ export type Submission = {
   newQuestionnaire: boolean;
 };
 
-/** An answer was lost: what was sent may have arrived all the same, and would be refused a second time. */
-let isUnanswered = false;
+/** The link is used up by what was sent before the patient changed it. */
+export class FormerArrived extends Error {
+  constructor() {
+    super("What was sent before has arrived");
+  }
+}
+
+/** Its answer was lost: it may have arrived all the same, and would be refused a second time. */
+let unanswered: Submission | undefined;
 
 /** Everything that the patient has chosen and answered, in one request. */
 export async function submit(submission: Submission): Promise<void> {
@@ -30,19 +37,29 @@ export async function submit(submission: Submission): Promise<void> {
     ? path`/patients/interactions/${code}/submitQuestionnaire`
     : path`/patients/interactions/${code}/photos`;
   const onProgress = (percentage: number): void => progressCallback(90 + Math.round(percentage / 10));
+  if (unanswered && !isSame(unanswered, submission)) {
+    const isFormerThere = await hasArrived(code, submission);
+    if (isFormerThere === undefined) throw new Error("Whether anything has arrived is not known");
+    if (isFormerThere) throw new FormerArrived();
+    unanswered = undefined;
+  }
   try {
     mustSucceed(await http.upload(address, fieldsOf(submission), { onProgress }));
   } catch (error) {
     const { status } = failureOf(error);
-    isUnanswered ||= !(error instanceof Refusal) && (status === 0 || status >= 500);
-    if (!isUnanswered || !(await hasArrived(code, submission))) throw error;
+    if (!(error instanceof Refusal) && (status === 0 || status >= 500)) unanswered = submission;
+    if (!unanswered || !(await hasArrived(code, submission))) throw error;
   }
 }
 
-async function hasArrived(code: string, { dateOfBirth }: Submission): Promise<boolean> {
+const isSame = (one: Submission, other: Submission): boolean =>
+  is(one.images, other.images) && is(one.responses, other.responses) && one.consented === other.consented;
+
+/** Nothing comes back when the link does not answer. */
+async function hasArrived(code: string, { dateOfBirth }: Submission): Promise<boolean | undefined> {
   const address = path`/patients/interactions/folder/${code}`;
   const link = await http.get<PatientInteraction>(address, { dateOfBirth }).catch(reportFailure);
-  return link?.status === "Completed";
+  return link ? link.status === "Completed" : undefined;
 }
 
 function fieldsOf({ dateOfBirth, consented, responses, images }: Submission): RequestFields {

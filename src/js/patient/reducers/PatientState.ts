@@ -19,6 +19,9 @@ export type ChosenFile = { file: File; thumbnail: string | null };
 /** One filled-in questionnaire: answers by "fields_" and the field's id. */
 export type AnswerSet = ImmutableMap<string, FieldAnswer | undefined>;
 
+/** `isFormerThere`: what the patient had sent before changing it has arrived, and nothing else is taken any more. */
+export type SendingFailure = RequestFailure & { isFormerThere?: boolean };
+
 export type PatientState = {
   interaction: Persistent<PatientInteraction> | null;
   step: number;
@@ -36,7 +39,7 @@ export type PatientState = {
   /** A date of birth was refused. */
   error?: boolean;
   /** Why nothing was sent. */
-  sendingFailure?: RequestFailure;
+  sendingFailure?: SendingFailure;
   /** A file of the video consultation is open. */
   showLightbox?: boolean;
   /** The questionnaire's own closing text, as HTML. */

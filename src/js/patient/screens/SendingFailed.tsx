@@ -18,8 +18,16 @@ export function SendingFailed(props: ScreenProps): ReactElement {
   const { store, dispatch } = props;
   const [failures, setFailures] = useState(1);
   const patient = store.get("patient");
-  const { status = 0, answer } = patient.get("sendingFailure") ?? {};
+  const { status = 0, answer, isFormerThere } = patient.get("sendingFailure") ?? {};
   const back = wayBack(patient);
+  if (isFormerThere) {
+    return (
+      <Page title="Your changes were not sent">
+        <p>What you sent before has arrived. It can't be changed with this link any more.</p>
+        <p>If you have something to correct or to add, please contact whoever sent you the link.</p>
+      </Page>
+    );
+  }
   if (status === USED) {
     return (
       <Page title="It was not sent">
