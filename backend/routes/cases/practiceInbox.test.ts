@@ -147,6 +147,11 @@ test("the practice takes a case back from its specialist, but no report that is 
   expect(await retract(await demo.signedIn("granarygp"), story.consultation)).toBe(false);
   expect(await retract(manager, story.consultation)).toBe(true);
   expect(story.consultation).toMatchObject({ stage: "draft", specialist: undefined });
+  const told = () => demo.state.outbox.list().filter(({ subject }) => subject?.endsWith("has been retracted"));
+  expect(told().map(({ to }) => to)).toEqual(["roving@vornalix.test", "granarygp@vornalix.test"]);
+  story.send();
+  expect(await retract(await demo.signedIn("granarygp"), story.consultation)).toBe(true);
+  expect(told(), "nobody is told of their own step").toHaveLength(2);
 
   demo.state.undoTime = 30_000;
   const report = { outcomeId: String(ADVICE.id), answers: () => "Slowly, over a month." };

@@ -51,6 +51,20 @@ export function tellOfMissedCall(state: State, consultation: Case, booking?: Boo
   state.outbox.send({ by: "email", to, subject: `Case ${id}: call not answered`, text });
 }
 
+/** The one thinks that it is being answered, the other that it is still to be. `holder`: who had claimed it. */
+export function tellOfRetraction(state: State, retracted: Case, by: Person, holder: Person | undefined): void {
+  const { id, requester, choice } = retracted;
+  const subject = `Case ${id} has been retracted`;
+  const tell = (to: Person, consequence: string) => {
+    const text = `${by.fullname} has taken case ${id} back from ${choice?.service.name}. ${consequence}`;
+    if (to !== by) state.outbox.send({ by: "email", to: to.username, subject, text });
+  };
+  if (hasReferrer(state, retracted)) {
+    tell(requester, "Nobody answers it there any more. It waits in your drafts: from there it can be sent again.");
+  }
+  if (holder) tell(holder, "It needs no answer from you any more.");
+}
+
 /** The specialist has seen the report leave, and expects no more of the case. */
 export function tellOfAbandonedReferral({ outbox }: State, { id }: Case, { username }: Person): void {
   const text = `Case ${id} will not be referred through e-RS, and the GP has not received your report. The case is back in your worklist, with all that you have written: please choose another outcome and send it again.`;

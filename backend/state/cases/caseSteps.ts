@@ -28,7 +28,7 @@ import {
   worksAt,
 } from "./caseAccess";
 import { deleteDraft } from "./caseDeletion";
-import { mailAccessCode, mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
+import { mailAccessCode, mailReferral, remindSpecialists, requestAccessCode, tellOfRetraction } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import type { Redirection } from "./Exchange";
 import { abandonSubmission, resolveFailure, submitToErs } from "./ersReleases";
@@ -174,9 +174,12 @@ export const caseSteps = {
   ),
   hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
-  retract: step("caretaker", ({ state, person, consultation }) =>
-    consultation.retract(person, looksAfterCases(state, person, consultation.patient.practice)),
-  ),
+  retract: step("caretaker", ({ state, person, consultation }) => {
+    const { specialist: holder, patient } = consultation;
+    const isRetracted = consultation.retract(person, looksAfterCases(state, person, patient.practice));
+    if (isRetracted) tellOfRetraction(state, consultation, person, holder);
+    return isRetracted;
+  }),
   markAsRead: step("requester", ({ consultation }, seen?: number) => consultation.exchange.markAsRead(seen)),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
