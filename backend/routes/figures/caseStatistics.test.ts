@@ -173,14 +173,14 @@ test("a row tells to whom its report went, and who has sent it by hand", async (
   await referrer.post("/consultation/emailReport", { id: String(consultation.id), emailAddress: "late@nhs.net" });
   const sent = (await rowOf(consultation, "TEXT"))?.sendRecords?.map(({ from, to, type }) => [from, to, type]);
   expect(sent).toEqual([
-    [null, "other@nhs.net", "ReferrerDestination"],
     [null, own, "PatientPractice"],
+    [null, "other@nhs.net", "ReferrerDestination"],
     ["Amelia Hart", "late@nhs.net", "Email"],
   ]);
 
   Object.assign(demo.state.register.find(consultation.patient.nhsNumber) ?? {}, { sensitive: "R" });
   const restricted = await rowOf(consultation, "TEXT");
-  expect(restricted?.sendRecords?.map(({ to }) => to)).toEqual(["other@nhs.net", "********", "late@nhs.net"]);
+  expect(restricted?.sendRecords?.map(({ to }) => to)).toEqual(["********", "other@nhs.net", "late@nhs.net"]);
   expect(restricted?.registeredPracticeOdsCode).toBeUndefined();
 });
 
