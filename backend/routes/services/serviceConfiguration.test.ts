@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { ConfigurationChangePage } from "../../../src/js/common/records/administration/ConfigurationChange";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import type { ReassignmentRuleSet } from "../../../src/js/common/records/services/ReassignmentRules";
 import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import type { ReassignmentRule } from "../../../src/js/common/records/services/ServiceTarget";
@@ -10,6 +11,7 @@ import type { ChoiceName } from "../../demo/caseParts";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { TREATMENT_FORM } from "../../demo/reportForms";
+import type { Service } from "../../state/services/services";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const DERMATOLOGY = "/api/admin/hospitals/1/departments/1";
@@ -62,6 +64,31 @@ test("what a manager changes holds for the next case, and a new outcome for thos
   for (const address of mailbox.split(", ")) {
     expect(newestMail(address)?.subject).toBe(`Report of case ${next.consultation.id}`);
   }
+});
+
+test.each([
+  ["no form", null],
+  ["a form without fields", { id: 600, name: "New", fields: [] }],
+])("GPs and specialists have something to write in where a service has %s yet", async (_what, form) => {
+  const { services } = demo.state;
+  const former = services.withId(1) as Service;
+  const pathways = former.pathways?.map((pathway) => ({ ...pathway, inputForm: null, outputForm: null }));
+  services.save({ ...former, forms: form ? [form] : [], inputForm: form, outputForm: form, pathways });
+
+  const referrer = await demo.signedIn("referrer", "/doctor");
+  const place = { specialityId: "1", pathwayId: "11", triageHubId: "" };
+  const { inputForm } = (await referrer.post("/consultation/fetchSelectForm", place)).json as Partial<NewCall>;
+  expect(inputForm?.fields).toMatchObject([{ cleanedName: "Your question", required: true }]);
+
+  const story = send("rashes", "Which cream?").claim();
+  const { request, outputFormTemplate, specialistOutcomes } = await open(specialist, story);
+  expect(request?.fieldValues).toMatchObject([{ value: "Which cream?" }]);
+  const report = async (advice: string) => {
+    const about = { id: String(story.consultation.id), outcome: String(specialistOutcomes?.[0]?.id) };
+    const answer = { [`fields_${outputFormTemplate?.fields[0]?.id}`]: advice };
+    return (await specialist.post("/consultation/summary", { ...about, ...answer })).status;
+  };
+  expect([await report(""), await report("Emollients.")]).toEqual([400, 200]);
 });
 
 test("specialists pass cases on by their own rules, also when none is left, until these are reset", async () => {

@@ -73,8 +73,7 @@ function withoutNewDemands(form: ReferralForm | null): ReferralForm | null {
 }
 
 /** The form with what was said so far. */
-function answered(held: ReturnType<typeof formsOf>["inputForm"], values: FieldValue[]): ReferralForm | null {
-  const form = held && (held.toJS() as ReferralForm);
+function answered(form: ReferralForm | null, values: FieldValue[]): ReferralForm | null {
   if (!form) return null;
   const fields = form.fields.map((field) => {
     const value = values.find((one) => String(one.field.id) === String(field.id))?.value;

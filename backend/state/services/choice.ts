@@ -10,6 +10,7 @@ import {
   COMMUNICATION_OPTIONS,
   getDepartmentPropertyValue,
 } from "../../../src/js/common/utils/cases/settingInheritance";
+import { FIRST_FORMS } from "../forms/firstForms";
 import type { State } from "../State";
 import { isStaffed } from "./specialists";
 
@@ -40,10 +41,6 @@ export const callStrategyOf = (choice: Choice) => inForce(choice, "callStrategy"
 export function signpostingOf(state: State, choice: Choice): string | null {
   const offersContact = Object.values(contactOptions(state, choice)).includes(true);
   return (!offersContact && inForce(choice, "signposting")) || null;
-}
-
-export function formsOf(choice: Choice) {
-  return { inputForm: inForce(choice, "inputForm") ?? null, prescreenForm: inForce(choice, "prescreenForm") ?? null };
 }
 
 const CASE_SETTINGS = [
@@ -81,8 +78,17 @@ export function caseSettingsOf(choice: Choice): CaseSettings {
   const found = known.get(node);
   if (found) return found;
   const settings = Object.fromEntries(CASE_SETTINGS.map((key) => [key, plain(inForce(choice, key))])) as CaseSettings;
+  for (const key of ["inputForm", "outputForm"] as const) {
+    if (!settings[key]?.fields.length) settings[key] = FIRST_FORMS[key];
+  }
   known.set(node, settings);
   return settings;
+}
+
+/** What its referrers fill in. */
+export function formsOf(choice: Choice) {
+  const { inputForm = null, prescreenForm = null } = caseSettingsOf(choice);
+  return { inputForm, prescreenForm };
 }
 
 /** A triage hub or pathway is staffed by its own roles; with none, by everybody. */
