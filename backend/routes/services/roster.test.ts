@@ -1,8 +1,10 @@
 import { strFromU8, strToU8, type Unzipped, unzipSync, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { RosterBar, RosterEntry } from "../../../src/js/common/records/services/RosterEntry";
+import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
 import { demoPerson } from "../../demo/people";
 import { specialistsOnCall } from "../../state/services/onCall";
+import type { Service } from "../../state/services/services";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const CARDIOLOGY = "/api/admin/hospitals/1/departments/2";
@@ -64,6 +66,20 @@ const create = async (who: string, day: string, fields: Record<string, string> =
 /** The first names of those whom a call to cardiology rings. */
 const rung = () =>
   specialistsOnCall(demo.state, demo.state.services.choose("2", "", "")).map(({ profile }) => profile.firstName);
+
+test.each([
+  [{ supportsBooking: true }, {}, true],
+  [{ supportsVideoBooking: true }, {}, true],
+  [{ supportsChat: true }, {}, true],
+  [{}, { supportsCall: true }, true],
+  [{ supportsMail: true }, { supportsCallBack: true }, false],
+])("a service that offers %j, and on a triage hub %j, has a roster: %s", async (offered, onHub, hasRoster) => {
+  const service = demo.state.services.withId(2) as Service;
+  const pathways = [{ id: 900, name: "Palpitations", triageHubs: [{ id: 901, name: "Adults", ...onHub }] }];
+  const nothing = Object.fromEntries(COMMUNICATION_OPTIONS.map((option) => [option, false]));
+  demo.state.services.save({ ...service, ...nothing, ...offered, pathways });
+  expect((await helen.get(CARDIOLOGY)).json.department).toMatchObject({ supportsRealtimeCalls: hasRoster });
+});
 
 test("the roster holds duties and pauses of its days and of the chosen one, and no list for a free day", async () => {
   const ravi = await entryOf("valves", YESTERDAY, TODAY, "2027-03-15");

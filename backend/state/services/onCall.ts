@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
 import type { Id, UserRecord } from "../../../src/js/common/records/people/UserRecord";
+import type { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Pause, Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -103,9 +104,21 @@ function pauseOf({ pauses }: Person, id: Id, moment = Date.now()): Pause | undef
 }
 
 /** They are on call for something: one of their services takes calls. */
-export const takesCalls = (state: State, person: Person) => servicesOf(state, person).some(isLive);
+export const takesCalls = (state: State, person: Person) =>
+  servicesOf(state, person).some((service) => offersAny(service, CALLS));
 
-export const isLive = ({ supportsCall, supportsVideo }: Partial<Service>) => Boolean(supportsCall || supportsVideo);
+/** It needs to know when its specialists are there. */
+export const isLive = (service: Partial<Service>): boolean => offersAny(service, [...CALLS, ...BOOKINGS]);
+
+const CALLS = ["supportsCall", "supportsVideo"] as const;
+const BOOKINGS = ["supportsBooking", "supportsVideoBooking", "supportsChat"] as const;
+
+/** Also if only one of its pathways or triage hubs does. */
+function offersAny(service: Partial<Service>, options: readonly (typeof COMMUNICATION_OPTIONS)[number][]): boolean {
+  const { pathways = [] } = service;
+  const nodes = [service, ...pathways, ...pathways.flatMap(({ triageHubs = [] }) => triageHubs)];
+  return nodes.some((node) => options.some((option) => node[option]));
+}
 
 /** As the specialist's own pages show it. */
 export function describeAvailability(state: State, person: Person): Availability {
