@@ -18,6 +18,8 @@ import { hostShell } from "../../platform/hostShell";
 import livecall from "../newVersion/component/livecall.module.css";
 import type { DoctorState } from "../store";
 import type { CaseFolderHandlers } from "../utils/caseFolderHandlers";
+import { imageLabels } from "../utils/chosenService";
+import { wantedFiles } from "../utils/wantedFiles";
 import { PreviousCases, type PreviousCasesHandlers } from "./cases/PreviousCases";
 import { DoctorAvailableCard } from "./DoctorAvailableCard";
 import classes from "./VornalixBookingResults.module.css";
@@ -94,6 +96,8 @@ function Attachments(props: VornalixBookingResultsProps): ReactElement {
           folder={newCall.get("folder")}
           mode="doctor"
           showLightbox={newCall.get("showLightbox")}
+          prompt={wantedFiles(newCall)}
+          imageClassifications={imageLabels(newCall)}
           noBorder
         />
       </CollapsiblePanel>
