@@ -99,10 +99,15 @@ test("of a draft that was made of a patient's answers for the wrong service, onl
   demo.state.bookings.add({ from: Date.now() + 1e6, to: Date.now() + 2e6, specialist, consultation: answered });
   earlier.sharedCases.add(answered);
   answered.sharedCases.add(earlier);
+  answered.send(answered.requester);
+  answered.assign(undefined, specialist);
+  answered.setAppointment("2027-01-05");
+  answered.retract(answered.requester);
   answered.review.claim(demoPerson(demo.state, "partner"), undefined, true);
 
   expect((await referrer.post("/consultation/delete", { id })).json.success).toBe(true);
   expect(await completed()).toEqual(before);
+  expect(answered).toMatchObject({ assignee: undefined, appointment: undefined });
   expect(demo.state.bookings.of(answered)).toBeUndefined();
   expect(earlier.sharedCases).not.toContain(answered);
 

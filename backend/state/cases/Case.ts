@@ -216,6 +216,9 @@ export class Case {
     this.fieldValues = [];
     this.prescreenValues = [];
     this.sharedCases.clear();
+    // What a service had arranged before it was taken back from there.
+    this.assignee = undefined;
+    this.appointment = undefined;
     this.review.drop();
     this.status = "COMPLETED";
     this.latest = answer.entry;
