@@ -28,6 +28,14 @@ beforeEach(async () => {
 const begin = (details = {}) =>
   new CaseStory(demo.state, Date.now(), "newphone", { to: "dermatology", patient: NHS_NUMBERS.usual, ...details });
 
+function chatIn(hours: number): CaseStory {
+  const story = begin();
+  const from = Date.now() + hours * 3_600_000;
+  const specialist = demoPerson(demo.state, "specialist");
+  demo.state.bookings.add({ from, to: from + 900_000, specialist, consultation: story.consultation });
+  return story;
+}
+
 async function open(browser: Browser, { id }: Case): Promise<CaseListEntry> {
   return (await browser.get(`/consultation/call?id=${id}`)).json.call as CaseListEntry;
 }
@@ -77,6 +85,8 @@ test.each([
   ["a written request, as promised", () => begin().send(), 24, 24],
   ["one without a promise", () => begin().send(), null, 72],
   ["a call, for which nothing is promised", () => begin({ type: "CALL" }).call().claim().hangUp(), 24, 72],
+  ["a Live Chat, from the time that was booked", () => chatIn(48).send(), 24, 72],
+  ["a question after one that was answered early", () => chatIn(48).send().answer("Yes.").ask("How?"), 24, 24],
 ])("a case waits for its answer until it is late: %s", (_what, ask, dEvedudeResponseTime, hours) => {
   const { services } = demo.state;
   const service = services.withId(SERVICES.dermatology.id);
@@ -85,7 +95,7 @@ test.each([
   const { consultation } = ask();
   services.save({ ...service, dEvedudeResponseTime: 144 });
   const shown = describeForSpecialists(demo.state, demoPerson(demo.state, "specialist"), consultation);
-  expect((Number(shown.respondBeforeDate) - Number(shown.postedDate)) / 3_600_000).toBe(hours);
+  expect((Number(shown.respondBeforeDate) - Number(shown.postedDate)) / 3_600_000).toBeCloseTo(hours);
 });
 
 test("a draft is its holder's alone, and changes nothing for anybody else", async () => {

@@ -27,7 +27,7 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
     ...describeCase(state, viewer, shown),
     postedDate: posted,
     clarificationRequestDate: openQuestion?.entry.at,
-    respondBeforeDate: shown.stageAtService === "completed" ? undefined : posted + timeToAnswer(shown),
+    respondBeforeDate: shown.stageAtService === "completed" ? undefined : deadlineOf(state, shown, posted),
     dateSpecialistAssigned: claimed,
     reminder: REMINDERS.find(([hours]) => Date.now() - (claimed ?? Date.now()) >= hours * HOUR)?.[1],
     lastResponder: lastAuthor && describeClinician(state, lastAuthor),
@@ -35,10 +35,12 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
   };
 }
 
-/** What its referrer was promised. A service promises it for written requests alone. */
-function timeToAnswer({ type, choice }: Case): number {
+/** What its referrer was promised: by the service for written requests alone, and by a booking not before its time. */
+function deadlineOf({ bookings }: State, shown: Case, posted: number): number {
+  const { type, choice, exchange } = shown;
   const promised = type === "TEXT" && choice?.service.dEvedudeResponseTime;
-  return (promised || USUAL_HOURS) * HOUR;
+  const booked = exchange.report ? undefined : bookings.of(shown)?.from;
+  return Math.max(posted, booked ?? 0) + (promised || USUAL_HOURS) * HOUR;
 }
 
 /** When it reached the shared inbox the last time. */
