@@ -57,7 +57,7 @@ function isOpenTo({ settings }: Organisation, person: Person, place: Place): boo
   );
 }
 
-/** An assistant chooses first, and says later for which clinician. */
+/** An assistant chooses for one of the clinicians: for which one is known only once the case is created. */
 function choosers({ memberships }: State, practice: Organisation, person: Person): Person[] {
   const rolesOf = (each: Person) => memberships.find(each, practice)?.roles;
   const { isDoctor, isDoctorAssistant } = rolesOf(person) ?? {};
