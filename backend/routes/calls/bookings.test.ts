@@ -41,6 +41,7 @@ afterEach(async () => {
 });
 
 const specialist = () => demoPerson(demo.state, "smartcard");
+const UNTOUCHED = { outcomeId: "", answers: () => "" };
 const ADVISED = { outcomeId: String(ADVICE.id), answers: () => "Stop the beta blocker." };
 const about = { ...CARDIOLOGY, practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
 
@@ -255,6 +256,11 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
 test.each<[what: string, happens: (situation: Situation) => void, left: object]>([
   ["is not sent yet stays a draft", () => {}, { stage: "draft" }],
   ["nobody has begun to answer can be retracted again", caseSteps.send, { isUnclaimed: true }],
+  [
+    "its specialist has only looked at can be retracted again",
+    (situation) => caseSteps.send(situation) && caseSteps.saveDraft({ ...situation, person: specialist() }, UNTOUCHED),
+    { isUnclaimed: true },
+  ],
   [
     "its specialist has begun to answer stays with them",
     (situation) => caseSteps.send(situation) && caseSteps.saveDraft({ ...situation, person: specialist() }, ADVISED),

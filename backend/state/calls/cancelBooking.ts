@@ -28,7 +28,7 @@ export function cancelBooking(state: State, person: Person, id: number): string 
 /** Unless its specialist has begun to answer, it is free again: its referrer could not retract it otherwise. */
 function cancelChat(state: State, by: Person, booking: Booking): void {
   const { specialist, consultation } = booking;
-  const { report, draft } = consultation.exchange;
+  const { report, isBegun } = consultation.exchange;
   state.bookings.remove(booking);
-  if (consultation.specialist === specialist && !report && !draft) consultation.takeBack(by);
+  if (consultation.specialist === specialist && !report && !isBegun) consultation.takeBack(by);
 }

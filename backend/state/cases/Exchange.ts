@@ -162,6 +162,14 @@ export class Exchange {
     return this.ersReferral !== undefined && this.ersReferral.status !== "Submitted";
   }
 
+  /** Something is written: the draft of a case that was only looked at is saved, too. */
+  get isBegun(): boolean {
+    const { content, isRedirect, copiesTo = [], queued } = this.draft ?? {};
+    const written = [...(content?.fieldValues ?? []), ...(content?.files ?? []), ...copiesTo];
+    const attached = this.replyFolder?.files ?? [];
+    return Boolean(queued || isRedirect || content?.outcome) || written.length + attached.length > 0;
+  }
+
   get isReplyable(): boolean {
     return this.consultation.stage === "completed" && this.reports.at(-1)?.outcome?.thisReplyable === true;
   }
