@@ -18,7 +18,7 @@ import { hostShell } from "../../platform/hostShell";
 import livecall from "../newVersion/component/livecall.module.css";
 import type { DoctorState } from "../store";
 import type { CaseFolderHandlers } from "../utils/caseFolderHandlers";
-import { imageLabels } from "../utils/chosenService";
+import { attachmentPrompt, imageLabels } from "../utils/chosenService";
 import { wantedFiles } from "../utils/wantedFiles";
 import { PreviousCases, type PreviousCasesHandlers } from "./cases/PreviousCases";
 import { DoctorAvailableCard } from "./DoctorAvailableCard";
@@ -96,7 +96,7 @@ function Attachments(props: VornalixBookingResultsProps): ReactElement {
           folder={newCall.get("folder")}
           mode="doctor"
           showLightbox={newCall.get("showLightbox")}
-          prompt={wantedFiles(newCall)}
+          prompt={wantedFiles(newCall) || attachmentPrompt(newCall)}
           imageClassifications={imageLabels(newCall)}
           noBorder
         />
