@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
+import type { DashboardData, HistoricalCasesAnswer } from "../../../src/js/common/records/cases/DashboardData";
 import { CaseStory } from "../../demo/CaseStory";
 import { DAY } from "../../demo/caseParts";
 import { demoPerson } from "../../demo/people";
@@ -121,4 +121,27 @@ test("the course of completed cases keeps each in its day, whatever is asked or 
   expect(await last()).toEqual([1, 1, before + 1]);
   story.at(begun + 2 * DAY).redirect("For the heart first.", "chestPain");
   expect(await last()).toEqual([1, 1, before + 1]);
+});
+
+test("specialists find a case that they have answered once another service has it, and no other one that is open", async () => {
+  const begun = Date.now() - DAY;
+  const write = () => begin(begun).write("An itching rash.").send();
+  const passedOn = write().redirect("For the heart first.", "chestPain");
+  const { id } = passedOn.consultation;
+  const colleagues = write().by("specialist").redirect("For the heart first.", "chestPain").consultation.id;
+  const asked = write().answer("Use the cream.").ask("For how long?").consultation.id;
+  const found = async (type: string) => {
+    const { json } = await lead.post("/api/specialist/historicalCases", { keyword: "9000003601", type, max: "100" });
+    const ids = (json as HistoricalCasesAnswer).items?.map((each) => each.id) ?? [];
+    return [id, colleagues, asked].map((each) => ids.includes(each));
+  };
+  const everywhere = async () => [await found("MyCaseOnly"), await found("AllService")];
+  const expected = [
+    [true, false, false],
+    [true, true, false],
+  ];
+  expect(await everywhere()).toEqual(expected);
+  passedOn.by("smartcard").answer("Harmless.");
+  expect(await everywhere(), "answered there, too").toEqual(expected);
+  expect((await lead.get(`/consultation/call?id=${id}`)).status).toBe(200);
 });

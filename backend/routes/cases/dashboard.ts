@@ -17,7 +17,14 @@ import type { Case } from "../../state/cases/Case";
 import { answersFor } from "../../state/cases/caseAccess";
 import { listBookings } from "../../state/cases/caseLists";
 import { completedCasesOver } from "../../state/cases/completedCases";
-import { completedBy, headlineOf, recentlyClaimed, sharedInbox, worklist } from "../../state/cases/dashboard";
+import {
+  completedBy,
+  headlineOf,
+  pastCases,
+  recentlyClaimed,
+  sharedInbox,
+  worklist,
+} from "../../state/cases/dashboard";
 import { membersOf } from "../../state/cases/intermediateCases";
 import { describeForSpecialists } from "../../state/cases/specialistRecord";
 import { type CountedCase, countedCases } from "../../state/figures/countedCases";
@@ -109,8 +116,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
       const items = collect(person, pageIn(body)(found), found.length).items;
       return { count: found.length, items: items.map((item) => ({ ...item, caseId: item.id })) };
     }
-    const past = type === "AllService" ? state.cases.list().filter(isTheirs) : completedBy(state, person);
-    const found = past.filter((each) => each.stage === "completed" && isMeant(each));
+    const found = pastCases(state, person, { global: type === "AllService" }).filter(isMeant);
     return { count: found.length, items: collect(person, pageIn(body)(found), found.length).items };
   });
 

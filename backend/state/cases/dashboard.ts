@@ -5,7 +5,7 @@ import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
+import { answersFor, isAtService, isSpecialistOf } from "./caseAccess";
 import { callbacksFirst, listBookings, listCases } from "./caseLists";
 import { finishedAt } from "./Exchange";
 import { postedDate } from "./specialistRecord";
@@ -56,6 +56,25 @@ export function recentlyClaimed(state: State, person: Person): Case[] {
 /** The latest report first. */
 export const completedBy = (state: State, person: Person): Case[] =>
   listCases(state, person, { ...EVERYTHING, period: "completed" });
+
+/**
+ * What the specialist looks for again, or any of their services: finished cases, and those that were answered there
+ * before another service got them. The latest first.
+ */
+export function pastCases(state: State, person: Person, { global }: { global: boolean }): Case[] {
+  const isTheirs = global ? isAtService : isSpecialistOf;
+  const hasAnswered = ({ choice: current, exchange }: Case) =>
+    exchange.reports.some(
+      ({ choice, entry }) =>
+        choice.service.id !== current?.service.id &&
+        (global || entry.person === person) &&
+        answersFor(state, person, choice),
+    );
+  return state.cases
+    .list()
+    .filter((each) => (each.stage === "completed" && isTheirs(state, person, each)) || hasAnswered(each))
+    .sort((a, b) => b.updated - a.updated);
+}
 
 /** How the specialist's work stands, without training. */
 export function headlineOf(state: State, person: Person): DashboardHeadline {
