@@ -80,6 +80,26 @@ test("each response belongs to its report, wherever the case has gone since", as
   expect((await as("forgetful").get(file)).status).toBe(403);
 });
 
+test("a reply to a report is offered to those alone who may send it", async () => {
+  const { consultation } = begin({ assistant: "assistant" })
+    .write("An itchy rash.")
+    .send()
+    .answer("Emollients.")
+    .read();
+  const question = { id: String(consultation.id), questions: '["For how long?"]' };
+  browsers.set("assistant", await demo.signedIn("assistant"));
+  for (const [who, isOffered] of [
+    ["referrer", false],
+    ["specialist", false],
+    ["newphone", true],
+    ["assistant", true],
+  ] as const) {
+    expect((await open(who, consultation)).replyable, who).toBe(isOffered);
+    if (!isOffered) expect((await as(who).post("/consultation/addAdditionalQuestions", question)).status).toBe(403);
+  }
+  expect((await as("assistant").post("/consultation/addAdditionalQuestions", question)).json.success).toBe(true);
+});
+
 test("a recording plays for those who took part, from wherever the player jumps to", async () => {
   const { consultation } = begin({ type: "CALL", to: "cardiology" }).call().claim().hangUp().callBack();
   const url = `/consultation/recording/${consultation.id}.mp3?index=`;

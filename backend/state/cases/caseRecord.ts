@@ -15,7 +15,7 @@ import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
-import { hearsRecording, isForSecretaries, secretaryOf, visibleFiles } from "./caseAccess";
+import { hearsRecording, isForSecretaries, isReferrerOf, secretaryOf, visibleFiles } from "./caseAccess";
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { draftToday, offeredOutcomes } from "./offeredOutcomes";
@@ -93,7 +93,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     summarySubmittedTimestamp: lastReport?.entry.at,
     clarified: exchange.openQuestion !== undefined,
     isAddendum: exchange.openQuestion?.kind === "addendum",
-    replyable: exchange.isReplyable,
+    replyable: exchange.isReplyable && isReferrerOf(state, viewer, shown),
     rating: feedback.rating,
     hasRecording: talks.length > 0,
     hasMaskedRecording: talks.length > 0 && !isHeard,
