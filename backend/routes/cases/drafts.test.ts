@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
-import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
 import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
+import { CaseStory } from "../../demo/CaseStory";
+import { ORGANISATIONS } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
@@ -59,6 +61,24 @@ test("a colleague's draft is nobody else's to change", async () => {
   const { id } = await createDraft();
   await referrer.signIn("registrar");
   expect((await referrer.post("/consultation/saveDraft", { id: String(id) })).status).toBe(403);
+});
+
+test("beside a draft that was begun at another practice stand the earlier cases of its patient, for those who see patients there", async () => {
+  const { state } = demo;
+  const { brookStreet, castleHill } = ORGANISATIONS;
+  const begin = () => new CaseStory(state, Date.now(), "partner", { patient: "9000000203", to: "rashes" });
+  const earlier = begin().write("An itching rash.").send().consultation;
+  const draft = begin().consultation;
+  const partner = await demo.signedIn("partner", `/doctor?id=${castleHill.id}`);
+  const isListed = async (nhsNumber: string) => {
+    const query = `practiceId=${castleHill.id}&nhsNumber=${nhsNumber}&relevantCaseId=${draft.id}`;
+    const { json } = await partner.get<PreviousConsultations>(`/consultation/previousConsultations?${query}`);
+    return json.cases.some(({ id }) => id === earlier.id);
+  };
+  expect(await isListed("900 000 0203")).toBe(true);
+  expect(await isListed(NHS_NUMBERS.usual), "another patient is on the screen by now").toBe(false);
+  state.memberships.add(demoPerson(state, "partner"), brookStreet, {});
+  expect(await isListed("900 000 0203")).toBe(false);
 });
 
 test("a case is made of what a patient has answered", async () => {

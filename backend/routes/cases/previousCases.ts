@@ -13,9 +13,12 @@ export function previousCaseRoutes(app: FastifyInstance, state: State): void {
     const { nhsNumber, practiceId, relevantCaseId } = texts(query, "nhsNumber", "practiceId", "relevantCaseId");
     const practice = state.organisations.find({ kind: "practice", id: Number(practiceId) });
     if (!practice || !seesPatients(state, person, practice)) throw new Refusal(403, "You see no patients here.");
-    const patient = state.patients.withNumber(practice, bareNumber(nhsNumber));
+    const number = bareNumber(nhsNumber);
     const asking = relevantCaseId ? readableCase(state, person, relevantCaseId) : undefined;
-    const cases = patient ? previousCases(state, person, patient, asking) : [];
+    // It may have been begun at another practice than the page's, which has a record of its own.
+    const patient = asking?.patient.hasNumber(number) ? asking.patient : state.patients.withNumber(practice, number);
+    const isTheirs = patient && seesPatients(state, person, patient.practice);
+    const cases = isTheirs ? previousCases(state, person, patient, asking) : [];
     return describePreviousCases(state, person, asking, cases, query);
   });
 
