@@ -176,3 +176,16 @@ test("somebody's favourites are among their own organisations, and are marked wh
   await browser.delete(`/user/${id}/favourites?id=${id}&type=practice&favourite=false`);
   expect(await marked()).toEqual([[], []]);
 });
+
+test("an address is an organisation's own if it is a colleague's or the practice's mailbox", async () => {
+  await browser.signIn("referrer");
+  const { abbeyLane, daleEnd } = ORGANISATIONS;
+  for (const [email, status] of [
+    [demoPerson(demo.state, "locum").username, 200],
+    [abbeyLane.reportEmailAddress.toUpperCase(), 200],
+    [demoPerson(demo.state, "forgetful").username, 404],
+    [daleEnd.reportEmailAddress, 404],
+  ] as const) {
+    expect((await browser.post("/user/isOrganisationEmail", { email })).status, email).toBe(status);
+  }
+});

@@ -114,11 +114,14 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/user/isOrganisationEmail", ({ session, body }) => {
     const { email } = texts(body, "email");
-    const colleagues = state.memberships
+    const addresses = state.memberships
       .of(session.person)
-      .flatMap(({ organisation }) => state.memberships.members(organisation));
-    const isColleague = colleagues.some(({ username }) => username === email.toLowerCase());
-    if (!isColleague) throw new Refusal(404, "This address belongs to nobody in your organisations.");
+      .flatMap(({ organisation }) => [
+        organisation.reportEmailAddress,
+        ...state.memberships.members(organisation).map(({ username }) => username),
+      ]);
+    const isOwn = Boolean(email) && addresses.some((address) => address?.toLowerCase() === email.toLowerCase());
+    if (!isOwn) throw new Refusal(404, "This address belongs to nobody in your organisations.");
     return { success: true };
   });
 }
