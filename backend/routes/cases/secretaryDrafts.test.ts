@@ -144,6 +144,30 @@ test("a claimed draft that its GP sends counts as the GP's own, also when it is 
   expect([draft.stage, await listsOf(secretary)]).toEqual(["draft", []]);
 });
 
+test.each([
+  ["a secretary", "typist", "another one", "letters", ["own"]],
+  ["a secretary", "typist", "the GP", "granarygp", ["own"]],
+  ["the GP, who may complete drafts, too,", "granarygp", "a secretary", "letters", []],
+])("%s (%s) who takes back what %s (%s) has sent goes on with it alone", async (_who, who, _whose, sentBy, lists) => {
+  const rights = { canManageDraftCases: true };
+  if (who === "granarygp") demo.state.memberships.change(draft.requester, ORGANISATIONS.granaryRoad, { rights });
+  const taker = await demo.signedIn(who, "/practices?id=6");
+  if (sentBy === "letters") {
+    await handOver();
+    await step(secretary, "secretary");
+  }
+  const id = String(draft.id);
+  const sender = await demo.signedIn(sentBy);
+  await read(sender);
+  expect((await sender.post("/consultation/submitDraft", { id })).json.call).toMatchObject({ draft: false });
+  expect((await taker.post("/consultation/retract", { id })).json.success).toBe(true);
+  expect([await listsOf(taker), await listsOf(secretary)]).toEqual([lists, []]);
+  const told = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${id} has been retracted`);
+  expect(told.map(({ to }) => to)).toEqual(who === "granarygp" ? [] : ["granarygp@vornalix.test"]);
+  await read(gp);
+  expect(await save(gp, "Which insulin, and when?")).toBe(200);
+});
+
 test("a draft waits for the others once its secretary has left, or for its GP alone", async () => {
   await handOver();
   await step(secretary, "secretary");

@@ -15,6 +15,7 @@ import {
   hasRight,
   isAtService,
   isForSecretary,
+  isOwn,
   isReferrerOf,
   isSent,
   isWriter,
@@ -175,10 +176,16 @@ export const caseSteps = {
   hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("caretaker", ({ state, person, consultation }) => {
-    const { specialist: holder, patient } = consultation;
+    const { specialist: holder, patient, review } = consultation;
     const isRetracted = consultation.retract(person, looksAfterCases(state, person, patient.practice));
-    if (isRetracted) tellOfRetraction(state, consultation, person, holder);
-    return isRetracted;
+    if (!isRetracted) return false;
+    // Whoever takes it back goes on with it, not the secretary who has sent it. Referrers find their own unclaimed.
+    const isFound = isOwn(person, consultation) && refersPatients(state, person, patient.practice);
+    if (!review.end(person) && !isFound && managesDrafts(state, person, patient.practice)) {
+      review.claim(person, undefined, true);
+    }
+    tellOfRetraction(state, consultation, person, holder);
+    return true;
   }),
   markAsRead: step("requester", ({ consultation }, seen?: number) => consultation.exchange.markAsRead(seen)),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
