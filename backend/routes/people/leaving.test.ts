@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { InboxListAnswer } from "../../../src/js/common/records/cases/ServiceInbox";
 import { CaseStory } from "../../demo/CaseStory";
-import { SERVICES } from "../../demo/organisations";
+import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
@@ -89,11 +89,21 @@ test.each([
   expect(answer.map(({ to }) => to)).toContain("granary-road.reports@vornalix.test");
 });
 
-test("a practice without a secretary hears once what a GP has left unfinished, and makes somebody one who finds it", async () => {
+test("a practice without a secretary hears once what waits for one, and makes somebody one who finds it", async () => {
+  const sendToSecretaries = (assistant?: string) => {
+    const about = { patient: "9000003601", to: "diabetes", assistant } as const;
+    const { consultation } = new CaseStory(demo.state, Date.now(), "granarypartner", about);
+    consultation.review.want(consultation.assistant ?? consultation.requester, undefined, true);
+    return consultation;
+  };
+  const [sent, putBack] = [sendToSecretaries(), sendToSecretaries("letters")];
+  const drafts = [begin().consultation, begin().consultation, sent];
   followLeavers(demo.state);
-  const drafts = [begin().consultation, begin().consultation];
-  for (const who of ["letters", "typist", "granarygp"]) await toggle(who);
   const told = demo.state.outbox.list().length;
+  for (const who of ["typist", "granarygp"]) await toggle(who);
+  // She still prepares cases, and finds her own among her drafts.
+  const rights = { canManageDraftCases: false };
+  demo.state.memberships.change(demoPerson(demo.state, "letters"), ORGANISATIONS.granaryRoad, { rights });
   followLeavers(demo.state);
   followLeavers(demo.state);
   const news = demo.state.outbox.list().slice(0, -told);
@@ -101,7 +111,8 @@ test("a practice without a secretary hears once what a GP has left unfinished, a
   expect(mails.map(({ to }) => to).sort()).toEqual(
     ["granary", "granarypartner", "group"].map((who) => `${who}@vornalix.test`),
   );
-  for (const { id } of drafts) expect(mails[0]?.text).toContain(`case ${id} of Yasmin Qureshi`);
+  for (const { id, requester } of drafts) expect(mails[0]?.text).toContain(`case ${id} of ${requester.fullname}`);
+  expect(mails[0]?.text).not.toContain(`case ${putBack.id}`);
 
   const manager = await demo.signedIn("granary", "/practices?id=6");
   await manager.post(`${GRANARY}/users/${idOf("reception")}/manageDraftCases`, { manageDraftCases: "true" });

@@ -7,7 +7,7 @@ export class SecretarialReview {
   isWanted = false;
   /** Who has claimed it; of a case that was sent, who has sent it. */
   secretary?: Person;
-  /** Its clinician has left, and no secretary is there. */
+  /** It waits for the secretaries, and none is there. */
   isUnseen = false;
   /** Once it was saved: who knows its latest text. Anybody else's is older, and would overwrite that. */
   #readers?: Set<Person>;

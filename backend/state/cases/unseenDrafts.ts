@@ -4,8 +4,8 @@ import { hasReferrer, managesDrafts } from "./caseAccess";
 import { mailboxInstead } from "./caseMails";
 
 /**
- * What clinicians leave unfinished waits for their practice's secretaries. A practice without any is told, as nobody there
- * would see it.
+ * What clinicians leave unfinished, or send to their practice's secretaries, waits for these. A practice without any is
+ * told, as nobody there would see to it.
  */
 export function tellOfUnseenDrafts(state: State): void {
   const news = state.cases.list().filter((each) => {
@@ -15,15 +15,22 @@ export function tellOfUnseenDrafts(state: State): void {
   });
   tellPractices(state, news, (practice) => ({
     subject: "Drafts that nobody sees",
-    beginning: `${practice} has no secretary to finish the drafts of clinicians who can't do so any more:`,
+    beginning: `${practice} has no secretary to finish the drafts that wait for one:`,
     end: 'Whoever is given the permission level "Secretary" finds them under "Draft cases".',
   }));
 }
 
 function isUnseen(state: State, found: Case): boolean {
-  if (found.stage !== "draft" || hasReferrer(state, found)) return false;
+  const isLeft = !hasReferrer(state, found) || (found.review.isWanted && !hasAssistant(state, found));
+  if (found.stage !== "draft" || !isLeft) return false;
   const { practice } = found.patient;
   return !state.memberships.members(practice).some((person) => managesDrafts(state, person, practice));
+}
+
+/** Who puts a draft back still finds it among their own. */
+function hasAssistant({ memberships }: State, { requester, assistant, patient }: Case): boolean {
+  const people = assistant ? [requester, assistant] : [requester];
+  return people.some((person) => memberships.atWork(person, patient.practice)?.roles.isDoctorAssistant);
 }
 
 type Letter = { subject: string; beginning: string; end: string };
