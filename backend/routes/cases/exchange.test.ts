@@ -2,7 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
+import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import { ADVICE } from "../../demo/serviceParts";
 import type { Case } from "../../state/cases/Case";
 import { textOfAnswers, textOfCase } from "../../state/cases/caseText";
 import { INFECTION } from "../../state/files/downloads";
@@ -98,6 +100,25 @@ test("a reply to a report is offered to those alone who may send it", async () =
     if (!isOffered) expect((await as(who).post("/consultation/addAdditionalQuestions", question)).status).toBe(403);
   }
   expect((await as("assistant").post("/consultation/addAdditionalQuestions", question)).json.success).toBe(true);
+});
+
+test("a report that needed no text comes with its empty answers, the first as well as a later one", async () => {
+  const story = begin().send();
+  const { exchange } = story.consultation;
+  const person = demoPerson(demo.state, "specialist");
+  const answerWithoutText = () => {
+    const content = { outcome: ADVICE, form: exchange.outputForm, fieldValues: [], files: [] };
+    return story.claim().happens(() => exchange.answer(person, content));
+  };
+  answerWithoutText().ask("Nothing else?");
+  answerWithoutText();
+  const { summary, request } = await open("newphone", story.consultation);
+  for (const report of [summary, request?.question?.[0]?.answer?.[0]]) {
+    expect(report?.fieldValues?.map(({ field, value }) => [field.cleanedName, value])).toEqual([
+      ["Advice", ""],
+      ["Follow-up", ""],
+    ]);
+  }
 });
 
 test("a recording plays for those who took part, from wherever the player jumps to", async () => {

@@ -17,6 +17,7 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import type { Question, Report } from "./Exchange";
+import { answersOn } from "./formAnswers";
 import { patientStatusOf } from "./patientFlow";
 
 const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
@@ -76,7 +77,8 @@ export function describeExchange(state: State, shown: Case): Exchange {
       outcomeDate,
       // Whoever may add to an outcome does so until the patient has come.
       outcomeStatus: patientStatusOf(report)?.status,
-      fieldValues: answers,
+      // Without any it would be missing among what was said, as if nobody had answered.
+      fieldValues: answers.length > 0 ? answers : answersOn(form, () => undefined, true),
       template: form,
       redirectedDepartment: service && { id: service.id, name: service.name },
       redirectedSpecialist: redirection?.specialist && { fullName: redirection.specialist.fullname },
