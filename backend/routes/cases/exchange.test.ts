@@ -121,6 +121,15 @@ test("a report that needed no text comes with its empty answers, the first as we
   }
 });
 
+test("a report that passes the case on says so in its text, and has its own pathway or none", async () => {
+  const { consultation } = begin({ to: "dermatology" }).send().redirect("Not the skin.", "chestPain");
+  expect(textOfCase(consultation)).toMatch(/\nDermatology\nCase redirected to Cardiology\n.*Not the skin\.$/);
+  expect(await open("newphone", consultation)).toMatchObject({
+    pathway: "Chest pain",
+    responses: [{ pathway: { name: "" }, triageHub: { name: "" } }],
+  });
+});
+
 test("a recording plays for those who took part, from wherever the player jumps to", async () => {
   const { consultation } = begin({ type: "CALL", to: "cardiology" }).call().claim().hangUp().callBack();
   const url = `/consultation/recording/${consultation.id}.mp3?index=`;

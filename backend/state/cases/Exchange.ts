@@ -16,6 +16,8 @@ import { GpRelease } from "./GpRelease";
 /** Where a report passes its case on to: into the shared inbox there, or to one of its specialists. */
 export type Redirection = { choice: Choice; specialist?: Person };
 
+export const redirectionText = ({ choice }: Redirection): string => `Case redirected to ${choice.service.name}`;
+
 /** What a specialist writes. */
 type ReportContent = {
   /** Absent when the case is only passed on. */
@@ -208,7 +210,7 @@ export class Exchange {
 
   #passOn(by: Person, redirection: Redirection): void {
     this.#goTo(redirection);
-    const text = `Case redirected to ${redirection.choice.service.name}`;
+    const text = redirectionText(redirection);
     this.questions.push({ kind: "redirect", text, files: [], entry: this.record("redirect_case", by) });
   }
 

@@ -2,7 +2,7 @@ import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import type { Entry } from "../journal";
 import type { Case } from "./Case";
-import type { Report } from "./Exchange";
+import { type Report, redirectionText } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { shownAnswers } from "./formAnswers";
 
@@ -45,12 +45,20 @@ export function textOfRequest({ requester, pathwaySelectionReason, prescreenValu
   return asked && `${requester.fullname} asked:\n${asked}`;
 }
 
-export const textOfReport = ({ entry, choice, outcome, outcomeDate, fieldValues }: WrittenReport): string =>
+export const textOfReport = ({
+  entry,
+  choice,
+  outcome,
+  outcomeDate,
+  redirection,
+  fieldValues,
+}: WrittenReport): string =>
   [
     written(entry.at),
     entry.person?.fullname,
     choice.service.name,
-    outcome?.name,
+    // Otherwise it would read as the last word.
+    outcome?.name ?? (redirection && redirectionText(redirection)),
     outcomeDate && `${outcome?.dateLabel || "Date"}: ${outcomeDate}`,
     textOfAnswers(fieldValues),
   ]

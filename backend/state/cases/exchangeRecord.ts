@@ -114,8 +114,9 @@ export function describeExchange(state: State, shown: Case): Exchange {
       responder: responder && { ...responder, company: service.hospitalName },
       outcome: describeOutcome(outcome),
       department: describeService(state, service),
-      pathway: pathway && { name: pathway.name },
-      triageHub: triageHub && { name: triageHub.name },
+      // Left out, they would be taken for those that the case has now.
+      pathway: { name: pathway?.name ?? "" },
+      triageHub: { name: triageHub?.name ?? "" },
       files: files.map(attachment),
     };
   }

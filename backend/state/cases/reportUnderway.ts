@@ -69,9 +69,9 @@ export function reportToCome(state: State, viewer: Person, shown: Case): Written
   const { draft, replyFolder } = exchange;
   const isReader = specialist?.id === viewer.id || readsBeforeRelease(state, viewer, shown);
   if (!isReader || !choice || !draft) return undefined;
-  const { content, queued } = draft;
+  const { content, redirection, queued } = draft;
   const files = [...content.files, ...(replyFolder?.files ?? [])];
-  return { ...content, files, choice, entry: { at: queued?.at ?? state.journal.now, person: specialist } };
+  return { ...content, files, choice, redirection, entry: { at: queued?.at ?? state.journal.now, person: specialist } };
 }
 
 type Draft = Pick<DraftSummary & CaseAnswer, "outcome" | "fieldValues" | "template" | "redirectedSpecialist"> &

@@ -79,7 +79,7 @@ export function SpecialistDetails({ page }: { page: ReportPageEntry }): ReactEle
         <Labelled label="Service:">{service.name}</Labelled>
         <Labelled label="Contact email:">{service.contactEmail}</Labelled>
       </Line>
-      {pathway && (
+      {pathway?.name && (
         <Labelled label="Pathway (or presenting complaint):">
           {pathway.name}
           {triageHub?.name && ` (${triageHub.name})`}

@@ -109,7 +109,8 @@ function answerTo(
     addendumDate: answer.addendumDate,
     ...redirectionOf(answer, next),
     service: serviceOf(call, response),
-    pathway: named(response?.pathway?.name),
+    // An empty name says that there was none.
+    pathway: response?.pathway,
     triageHub: named(response?.triageHub?.name),
     files: response?.files ?? [],
     isDraft,

@@ -78,3 +78,11 @@ test("each page names the service that wrote it, and where the case went", () =>
     redirectedTriageHub: { name: "Rapid access" },
   });
 });
+
+test("a report that was written under no pathway names none, wherever the case is now", () => {
+  const none = { pathway: { name: "" }, triageHub: { name: "" } };
+  const call = { ...answered(REPORT, ANSWER), pathway: "Palpitations", triageHub: "Rapid access" };
+  for (const page of generateReportPages({ ...call, responses: [none, none] })) {
+    expect([page.pathway?.name, page.triageHub?.name]).toEqual(["", undefined]);
+  }
+});
