@@ -9,7 +9,7 @@ import type {
 import type { ImagePage } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { CaseStory } from "../../demo/CaseStory";
-import { picture } from "../../demo/caseParts";
+import { HOUR, picture } from "../../demo/caseParts";
 import { demoPerson } from "../../demo/people";
 import { ADVICE } from "../../demo/serviceParts";
 import type { Case, GpSystem } from "../../state/cases/Case";
@@ -138,6 +138,24 @@ test.each([
   expect(syncStatus()).toBe("Synced");
   story.answer("It is, after all.");
   expect(syncStatus()).toBe(status);
+});
+
+test("a case was submitted when the practice sent it or asked again, not when a specialist passed it on", async () => {
+  const hours = (ago: number) => Date.now() - ago * HOUR;
+  const [sent, asked] = [hours(9), hours(4)];
+  const story = new CaseStory(demo.state, sent, "granarygp", { patient: "9000003601", to: "rashes" });
+  const { consultation } = story
+    .write("What is this?")
+    .send()
+    .at(hours(8))
+    .redirect("Not the skin.", "heartFailure")
+    .read();
+  const submitted = async (list: "inbox" | "awaiting") => (await rowOf(list, consultation))?.postedDate;
+  expect(await submitted("awaiting")).toBe(sent);
+  story.at(hours(5)).answer("Furosemide.");
+  expect(await submitted("inbox")).toBe(sent);
+  story.at(asked).ask("And the rash?").at(hours(3)).redirect("Not the heart.", "rashes").read();
+  expect(await submitted("awaiting")).toBe(asked);
 });
 
 test("the practice takes a case back from its specialist, but no report that is on its way", async () => {

@@ -1,12 +1,13 @@
 import type { PracticeInboxFilter, PracticeInboxList } from "../../../src/js/common/records/cases/PracticeInbox";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { ARRIVALS } from "../journal";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { isSent } from "./caseAccess";
 import { isAmong, isAmongOrWithout, isFound, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
-import { postedDate } from "./specialistRecord";
+import { lastTimeOf } from "./specialistRecord";
 
 export type PracticeRow = {
   consultation: Case;
@@ -57,10 +58,20 @@ export function rowOf(state: State, list: PracticeInboxList, consultation: Case)
 const LISTS: Record<PracticeInboxList, (state: State, consultation: Case) => number | undefined> = {
   inbox: (_, consultation) => (isAnswered(consultation) ? consultation.exchange.reports.at(-1)?.entry.at : undefined),
   awaiting: (state, consultation) =>
-    isSent(consultation) && !isAnswered(consultation) ? postedDate(state, consultation) : undefined,
+    isSent(consultation) && !isAnswered(consultation) ? submittedAt(state, consultation) : undefined,
   /** Nobody misses a draft that its referrer has thrown away. */
   deleted: ({ journal }, consultation) => journal.timeOf("delete_case", consultation),
 };
+
+const SUBMISSIONS = ARRIVALS.filter((event) => event !== "redirect_case");
+
+/** When the practice has sent it, or asked what still waits for its answer, wherever specialists pass it on to. */
+export function submittedAt(state: State, consultation: Case): number {
+  const { openQuestion, questions } = consultation.exchange;
+  const asked = openQuestion && questions.findLast(({ kind }) => kind !== "redirect");
+  if (asked?.kind === "question") return asked.entry.at;
+  return lastTimeOf(state, consultation, ...SUBMISSIONS) ?? consultation.created;
+}
 
 /** By a service: what a patient has answered still awaits one. */
 const isAnswered = ({ stageForReferrer, exchange }: Case) =>

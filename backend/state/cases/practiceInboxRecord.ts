@@ -15,8 +15,8 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { distinct } from "./listFilters";
-import { type PracticeRow, rowsIn, searchPractice } from "./practiceInbox";
-import { describeForSpecialists, postedDate } from "./specialistRecord";
+import { type PracticeRow, rowsIn, searchPractice, submittedAt } from "./practiceInbox";
+import { describeForSpecialists } from "./specialistRecord";
 
 type Named = { id: Id; name: string };
 
@@ -80,6 +80,7 @@ function pathwaysOf(rows: PracticeRow[]): OfferedPathway[] {
 function describeRow(state: State, viewer: Person, { consultation, outcome }: PracticeRow): PracticeInboxEntry {
   return {
     ...describeListed(state, viewer, consultation),
+    postedDate: submittedAt(state, consultation),
     doctorDesc: consultation.requester.profile.introduction,
     latestOutcome: outcome ? { name: outcome.name } : null,
   };
@@ -99,7 +100,7 @@ export function describeDeleted(state: State, viewer: Person, row: PracticeRow):
     ...{ patient, doctor, doctorAssistant, doctorName, doctorDesc, specialist },
     ...{ type, pathway, triageHub },
     caseId: described.id,
-    dateCreatedOfCase: postedDate(state, row.consultation),
+    dateCreatedOfCase: submittedAt(state, row.consultation),
     dateCreated: row.consultation.exchange.reports.at(-1)?.entry.at,
     outcome: described.latestOutcome,
   };

@@ -49,7 +49,7 @@ export function postedDate(state: State, shown: Case): number {
   return Math.max(shown.exchange.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
 }
 
-function lastTimeOf({ journal }: State, shown: Case, ...events: Entry["event"][]): number | undefined {
+export function lastTimeOf({ journal }: State, shown: Case, ...events: Entry["event"][]): number | undefined {
   const times = events.flatMap((event) => journal.lastTimeOf(event, shown) ?? []);
   return times.length > 0 ? Math.max(...times) : undefined;
 }
