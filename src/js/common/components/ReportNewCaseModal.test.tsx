@@ -59,14 +59,14 @@ test("a case is taken back once the patient's name is typed", async () => {
   const { onHide, onRetractConsultation } = await open({});
   const name = page.getByRole("textbox", { name: "Confirmation" });
   await button("Retract case").click();
-  await name.fill("Ann  Bell");
+  await name.fill("Ann Ball");
   await button("Done").click();
   await expect.element(page.getByText("Your input does not match the name of the patient.")).toBeVisible();
   await button("Yes").click();
   await expect.element(name).toHaveValue("");
   expect(onHide).not.toHaveBeenCalled();
 
-  await name.fill("ann BELL ");
+  await name.fill("ann  BELL ");
   await button("Done").click();
   await expect.poll(() => onRetractConsultation.mock.calls).toEqual([[12]]);
   expect(onHide).toHaveBeenCalledOnce();

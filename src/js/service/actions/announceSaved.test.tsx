@@ -10,6 +10,8 @@ test("the second of two quick saves is still told when the notice of the first o
   for (const save of [0, 1]) {
     await announceSaved();
     await expect.element(notices.nth(save)).toBeInTheDocument();
+    // Its time begins once it has been drawn.
+    await new Promise((resolve) => setTimeout(resolve, 200));
     vi.setSystemTime(Date.now() + 2000);
   }
   await expect.poll(() => notices.elements().length).toBe(1);

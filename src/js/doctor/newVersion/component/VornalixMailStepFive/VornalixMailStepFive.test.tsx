@@ -252,7 +252,7 @@ test("a draft is saved once it is changed, not when it is opened, and keeps its 
     answers: {
       [SAVE]: {},
       "post /consultation/delete": () => failure(500),
-      "get /consultation/case/78": { call: { id: 78 } },
+      "get /consultation/case/78": { call: { id: 78, draft: true } },
     },
   });
   const saved = () => requests.filter(([name]) => name === SAVE).map(([, fields]) => fields);
