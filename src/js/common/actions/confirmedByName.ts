@@ -1,10 +1,8 @@
 import type { HandlerContext } from "../utils/store/buildActions";
 import { html } from "../utils/texts/markup";
-import { searchText } from "../utils/texts/searchText";
+import { isSameName } from "../utils/texts/searchText";
 import { confirmed } from "./confirmed";
 import { prompted } from "./prompted";
-
-export const isSameName = (typed: string, name: string): boolean => searchText(typed) === searchText(name);
 
 /** Before a case is taken back, the patient's name is typed: a slip would take another one. */
 export async function confirmedByName(context: Pick<HandlerContext, "dispatch">, fullName: string): Promise<boolean> {

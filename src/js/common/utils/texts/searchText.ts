@@ -5,6 +5,8 @@ export const straightApostrophes = (text: string): string => text.replace(/[â€˜â
 export const searchText = (text = ""): string =>
   straightApostrophes(text).trim().replace(/\s+/g, " ").normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
 
+export const isSameName = (one?: string, other?: string): boolean => searchText(one) === searchText(other);
+
 /** Whether one of the names has each word in it, in whichever order: "Ellison, Margaret" finds Margaret Ellison. */
 export function fitsSearch(keyword: string, ...names: (string | null | undefined)[]): boolean {
   const words = searchText(keyword).split(/[ ,]+/);

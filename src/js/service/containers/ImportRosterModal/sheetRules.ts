@@ -1,6 +1,6 @@
 import type { RosterSheet } from "../../../common/records/services/RosterSheet";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
-import { searchText } from "../../../common/utils/texts/searchText";
+import { isSameName } from "../../../common/utils/texts/searchText";
 import { ISO_DATE, toIsoDate } from "../../../common/utils/times/dates";
 import { timeOfDay } from "../../../common/utils/times/timeOfDay";
 import { ukTime } from "../../../common/utils/times/ukTime";
@@ -111,14 +111,10 @@ export function findSpecialist(specialists: ServiceUserEntry[] = [], name = ""):
 
 /** Of those who are at work. Full names count only where nobody has the surname. */
 function specialistsNamed(specialists: ServiceUserEntry[], name: string): ServiceUserEntry[] {
+  if (!name.trim()) return [];
   const present = specialists.filter(({ archived }) => !archived);
   const namesakes = present.filter(({ surname }) => isSameName(surname, name));
   return namesakes.length > 0 ? namesakes : present.filter(({ fullname }) => isSameName(fullname, name));
-}
-
-function isSameName(own = "", asked = ""): boolean {
-  const [one, other] = [own, asked].map(searchText);
-  return one !== "" && one === other;
 }
 
 export function resolveRosterName({ specialists }: RosteredService, row: string[], column: number): string {

@@ -1,9 +1,9 @@
-import { isSameName } from "../../../common/actions/confirmedByName";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";
 import type { Message } from "../../../common/utils/texts/markup";
+import { isSameName } from "../../../common/utils/texts/searchText";
 
 const NO_MATCH = "The name you have entered did not match our record. Please try again.";
 
