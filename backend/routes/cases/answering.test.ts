@@ -285,6 +285,32 @@ test("a reply's files are its author's until the report takes them along", async
   expect(await file(referrer, answered.folder?.id)).toBe(200);
 });
 
+test("a half-written answer waits for its writer while the case is in the shared inbox, and ends with its question", async () => {
+  const story = begin().send().claim().answer(reports.answer).ask("And now?").claim();
+  const { consultation } = story;
+  const written = async (browser: Browser) => {
+    const { request } = await open(browser, consultation);
+    return request?.question?.at(-1)?.answer?.[0]?.fieldValues?.[0]?.value;
+  };
+  const giveBack = async (text: string) => [
+    await step(specialist, "draftanswer", consultation, { outcomeId: "1", fields_5130: text }),
+    await step(specialist, "release", consultation),
+  ];
+  expect(await giveBack("Twice a")).toEqual([true, true]);
+  expect(await Promise.all([referrer, specialist, colleague].map(written))).toEqual([undefined, undefined, undefined]);
+  await step(colleague, "claim", consultation);
+  expect(await written(colleague)).toBeUndefined();
+  await step(colleague, "release", consultation);
+  await step(specialist, "claim", consultation);
+  expect(await written(specialist)).toBe("Twice a");
+
+  expect(await giveBack("Twice a day")).toEqual([true, true]);
+  expect(await step(referrer, "retractLastQuestion", consultation)).toBe(true);
+  story.ask("And in winter?");
+  await step(specialist, "claim", consultation);
+  expect(await written(specialist), "it was about another question").toBeUndefined();
+});
+
 test("files are new to each specialist until they have opened them, as far as they can", async () => {
   const story = begin();
   const { consultation } = story;

@@ -304,10 +304,10 @@ export class Case {
     this.assignee = specialist;
   }
 
-  /** Back into the shared inbox, without what was written. */
+  /** Back into the shared inbox. A first report is given up with it, as its writer was told; a further answer waits. */
   release(by: Person): boolean {
     if (!this.#isHeld) return false;
-    this.exchange.dropDraft();
+    if (!this.exchange.openQuestion) this.exchange.dropDraft();
     return this.#giveBack(by);
   }
 

@@ -16,6 +16,7 @@ vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} 
 
 const SAVE = "post /consultation/draftanswer";
 const SEND = "post /consultation/answer";
+const RELEASE = "post /consultation/release";
 const ASKED: OpenCase = { id: 5, type: "TEXT", status: "COMPLETED", specialistId: 9, summary: {}, clarified: true };
 const CALL: OpenCase = { id: 6, type: "CALL", status: "ASSIGNED", specialistId: 9 };
 const answer = (text: string) => ({ id: 5, fields_1: text });
@@ -52,14 +53,12 @@ test("an answer that waits on a conflict gives way to a newer one", async () => 
 });
 
 test.each<[string, DeferredAction<unknown>]>([
-  ["given back", ReleaseCase(5)],
   ["cancelled", CancelAddendum(5)],
   ["sent", SubmitAnswer(answer("whole"))],
 ])("of an answer that is %s nothing is saved any more", async (_, end) => {
   const { dispatch, sent } = startWithCase(ASKED, {
     [SAVE]: failure(409),
     [SEND]: { success: true },
-    "post /consultation/release": { success: true },
     "post /consultation/cancelAddendum": { success: true },
   });
   dispatch(SaveAnswer(answer("old")));
@@ -68,6 +67,39 @@ test.each<[string, DeferredAction<unknown>]>([
   dispatch(end);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(sent(SAVE)).toHaveLength(1);
+});
+
+test("a case is given back once, when the server has the last words of its answer", async () => {
+  const saves = [failure(409), failure(409)];
+  const { dispatch, requests, sent } = startWithCase(ASKED, {
+    [SAVE]: () => saves.shift() ?? { success: true },
+    [RELEASE]: { success: true },
+  });
+  dispatch(SaveAnswer(answer("Twice a")));
+  dispatch(AnswerEdited(answer("Twice a day")));
+  dispatch(ReleaseCase(5));
+  dispatch(ReleaseCase(5));
+  await vi.advanceTimersByTimeAsync(10_000);
+  const posts = requests.filter(([name]) => name === SAVE || name === RELEASE);
+  expect(posts.slice(-2)).toMatchObject([
+    [SAVE, { fields_1: "Twice a day" }],
+    [RELEASE, { id: 5 }],
+  ]);
+  expect(sent(RELEASE)).toHaveLength(1);
+});
+
+test("a case whose answer could not be saved is not given back, and its answer follows", async () => {
+  const saves = [failure(500)];
+  const { dispatch, sent, alert } = startWithCase(ASKED, {
+    [SAVE]: () => saves.shift() ?? { success: true },
+    "get /api/specialist/dashboardShareInbox": {},
+  });
+  dispatch(AnswerEdited(answer("Twice a day")));
+  await dispatch(ReleaseCase(5));
+  expect(alert()).toBe("Unable to complete your request, please try again");
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sent(SAVE)).toMatchObject([{ fields_1: "Twice a day" }, { fields_1: "Twice a day" }]);
+  expect(sent(RELEASE)).toEqual([]);
 });
 
 test.each<[string, DeferredAction<unknown>]>([

@@ -1,7 +1,15 @@
 import { notCompleted, reportFailure, wordOn } from "../../../common/actions/attempt";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
-import { isClosed, keepSending, refuseText, type WrittenText } from "../../../common/actions/unsavedTexts";
+import {
+  isBeingSubmitted,
+  isClosed,
+  keepSending,
+  refuseText,
+  sendText,
+  type WrittenText,
+  whileSubmitting,
+} from "../../../common/actions/unsavedTexts";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -10,6 +18,7 @@ import { closeAddress, followLink } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { unsavedAnswer } from "../answerSaving";
 import { forgetText, unsavedText } from "../draftSaving";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
@@ -44,14 +53,18 @@ export const releasingHandlers = {
 
   /** From the report: the specialist is back at the dashboard before the server has answered. */
   async ReleaseCase(context: HandlerContext<Id>, id: Id): Promise<void> {
+    if (isBeingSubmitted(`case ${id}`)) return;
     if (isClosed(`case ${id}`)) {
       // Whoever manages the service as well would take it from the colleague who has it now.
       refuseText(context, `case ${id}`);
       return;
     }
     const unsaved = unsavedText(context);
+    const answer = unsavedAnswer();
     context.dispatchMe(id);
-    await giveUp(context, id, unsaved, () => release(context, id, false));
+    await giveUp(context, id, unsaved, () =>
+      answer ? releaseAfter(context, id, answer) : release(context, id, false),
+    );
   },
 
   /** The report stays as it was sent. */
@@ -77,6 +90,15 @@ async function giveUp(
   followLink("/");
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
   if (!(await ended) && unsaved) await keepSending(context, unsaved);
+}
+
+/** The answer waits for its writer: without its last words they would find an older one. */
+function releaseAfter(context: Context, id: Id, answer: WrittenText): Promise<boolean> {
+  const save = () => sendText(answer);
+  return whileSubmitting(answer.name, async () => {
+    const isSaved = await toldIfRefused(context, save, async () => false);
+    return isSaved && release(context, id, false);
+  });
 }
 
 function release(context: Context, id: Id, shouldNotifyResponse: boolean): Promise<boolean> {

@@ -175,8 +175,9 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
     process(dispatch(SaveAnswer(answerToSave(id, latest()))));
     trackEvent("Save case", { caseId: id });
   }
-  function giveBack(): void {
+  async function giveBack(): Promise<void> {
     if (!browserBoxes().confirm("Are you sure you want to release this case so other specialists can claim?")) return;
+    if (!(await finishDictation(dispatch, isShown))) return;
     process(dispatch(ReleaseCase(id)));
     trackEvent("Return case to shared inbox", { caseId: id });
   }
