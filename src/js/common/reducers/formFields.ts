@@ -1,6 +1,14 @@
 import type { List } from "immutable";
 import type { ReferralForm, ReferralFormField } from "../records/forms/ReferralForm";
-import { type FormLayout, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "../utils/cases/referralForm";
+import {
+  type FormLayout,
+  isPlaced,
+  lowestRow,
+  PLACEMENT_KEYS,
+  TRACK_KEYS,
+  tracksOf,
+  withRows,
+} from "../utils/cases/referralForm";
 import { type Persistent, persist } from "../utils/store/persistent";
 
 type Form = Persistent<ReferralForm>;
@@ -52,18 +60,24 @@ export function withoutRow(fields: Fields, { rowName, insertRow }: FormRow): Fie
 }
 
 /**
- * In the row below all others, or without a place when there is none. What is answered to the field itself must not stand
+ * With a copy below all others. Should the edited layout have no row left, its designer sees there that the copy has no
+ * place; the other layout, which they don't see, gets a row for it. What is answered to the field itself must not stand
  * under its copy as well.
  */
-export function copyOfField(field: Field, form: Form, layout: FormLayout): Field {
-  const { row, col } = PLACEMENT_KEYS[layout];
-  const lowest = Math.max(1, ...form.get("fields").map((other) => other.get(row) ?? 0));
-  const hasRoom = lowest < tracksOf(form.get(TRACK_KEYS[layout].rows)).length;
-  return field
-    .set("id", newFieldId())
-    .delete("originalFieldId")
-    .set(row, hasRoom ? lowest + 1 : null)
-    .set(col, hasRoom ? 1 : null);
+export function withCopyOf(form: Form, field: Field, edited: FormLayout): Form {
+  const other = edited === "desktop" ? "mobile" : "desktop";
+  const fields = form.get("fields");
+  const below = Math.max(1, lowestRow(fields, edited)) + 1;
+  const hasRoom = below <= tracksOf(form.get(TRACK_KEYS[edited].rows)).length;
+  const copy = placedIn(field.set("id", newFieldId()).delete("originalFieldId"), edited, hasRoom ? below : null);
+  if (!isPlaced(field, other)) return form.set("fields", fields.push(copy));
+  const whole = fields.push(placedIn(copy, other, lowestRow(fields, other) + 1));
+  return withRows(form.set("fields", whole), other, lowestRow(whole, other));
+}
+
+function placedIn(field: Field, layout: FormLayout, row: number | null): Field {
+  const keys = PLACEMENT_KEYS[layout];
+  return field.set(keys.row, row).set(keys.col, row && 1);
 }
 
 /** For another form: what has gone with the former one, or is asked there, keeps its ids. */

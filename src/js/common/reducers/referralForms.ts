@@ -7,7 +7,7 @@ import type { FormLayout } from "../utils/cases/referralForm";
 import { createReducer, type Reactions } from "../utils/store/createReducer";
 import { keepUnchanged } from "../utils/store/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
-import { copyOfField, newField, withNewIds, withoutRow, withRowBelow } from "./formFields";
+import { newField, withCopyOf, withNewIds, withoutRow, withRowBelow } from "./formFields";
 
 type Form = Persistent<ReferralForm>;
 type Field = Persistent<ReferralFormField>;
@@ -144,8 +144,7 @@ const designerReactions = {
   CopyReferralFormField(state, { isMobile }) {
     const field = selectedIn(state);
     if (!field) return state;
-    const copy = (form: Form): Field => copyOfField(field, form, isMobile ? "mobile" : "desktop");
-    return settled(edit(state, (form) => form.update("fields", (fields) => fields.push(copy(form)))));
+    return settled(edit(state, (form) => withCopyOf(form, field, isMobile ? "mobile" : "desktop")));
   },
   InsertRow: (state, row) => edit(state, (form) => form.update("fields", (fields) => withRowBelow(fields, row))),
   RemoveRow: (state, row) => edit(state, (form) => form.update("fields", (fields) => withoutRow(fields, row))),

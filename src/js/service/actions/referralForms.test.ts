@@ -314,6 +314,21 @@ test("fields move with the rows, a copy takes the next free one, and a condition
   expect(placesOf(form(), "dependentFieldId")).toEqual([null, null, null]);
 });
 
+test("a copy lies on no question of the other layout, either, which gets a row for it", async () => {
+  const { dispatch, form, select } = await openDesigner();
+  select(72);
+  dispatch(UpdateSelectedField({ rowSpanMobile: 2 }));
+  dispatch(UpdateReferralForm({ gridTemplateRowsMobile: "0fr 0fr 0fr 0fr 0fr" }));
+  dispatch(CopyReferralFormField({ isMobile: false }));
+  expect(placesOf(form(), "row")).toEqual([1, 2, 3]);
+  expect(placesOf(form(), "rowMobile")).toEqual([undefined, 4, 6]);
+  expect(form()?.gridTemplateRowsMobile).toBe("0fr 0fr 0fr 0fr 0fr 0fr 0fr");
+
+  dispatch(CopyReferralFormField({ isMobile: true }));
+  expect(form()?.fields.at(-1)).toMatchObject({ row: 4, col: 1, rowMobile: null, colMobile: null });
+  expect(form()?.gridTemplateRows).toBe("0fr 1fr 20px 0fr");
+});
+
 test("uses change one after the other, and the service is fetched after the last one", async () => {
   const first = laterAnswer<{ success: boolean }>();
   const { dispatch, requests, alert } = await openDesigner({

@@ -29,6 +29,24 @@ export function tracksOf(list: string | null | undefined): string[] {
   return sizes?.length ? sizes : ["1fr"];
 }
 
+/** The last one that any of these fields reaches; 0 when none has a place. */
+export function lowestRow(fields: Iterable<Persistent<ReferralFormField>>, layout: FormLayout): number {
+  const { row, rowSpan } = PLACEMENT_KEYS[layout];
+  const endOf = (field: Persistent<ReferralFormField>): number => {
+    const start = field.get(row);
+    return start ? start + (field.get(rowSpan) || 1) - 1 : 0;
+  };
+  return Math.max(0, ...Array.from(fields, endOf));
+}
+
+/** With new rows at its end, should it have fewer. */
+export function withRows(form: Persistent<ReferralForm>, layout: FormLayout, count: number): Persistent<ReferralForm> {
+  const { rows } = TRACK_KEYS[layout];
+  const tracks = tracksOf(form.get(rows));
+  const missing = count - tracks.length;
+  return missing > 0 ? form.set(rows, [...tracks, ...Array<string>(missing).fill(NEW_TRACK)].join(" ")) : form;
+}
+
 /** Every line is an option, blank ones too. */
 export function optionsOf(description: string | null | undefined): string[] {
   return description ? [...new Set(description.split("\n"))] : [];

@@ -3,7 +3,7 @@ import type { ReferralForm, ReferralFormField } from "../../records/forms/Referr
 import { type Persistent, patch } from "../store/persistent";
 import { type Clash, isSame, type Settle, withEdits } from "../store/withEdits";
 import { inAskingOrder, withLivingConditions } from "./formConditions";
-import { type FormLayout, isPlaced, NEW_TRACK, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "./referralForm";
+import { type FormLayout, isPlaced, lowestRow, PLACEMENT_KEYS, TRACK_KEYS, tracksOf, withRows } from "./referralForm";
 
 type Form = Persistent<ReferralForm>;
 type Field = Persistent<ReferralFormField>;
@@ -159,8 +159,7 @@ function describeLayout(form: Form, other: Form, layout: FormLayout): string {
 
 /** Two designers may have put questions into the same cells: the later one goes on down to the next free ones. */
 function withRoomForAll(form: Form, { latest, stored, own }: Versions, layout: FormLayout): Form {
-  const { row, rowSpan } = PLACEMENT_KEYS[layout];
-  const { rows } = TRACK_KEYS[layout];
+  const { row } = PLACEMENT_KEYS[layout];
   /** Somebody has laid the one over the other on purpose. */
   const areMeant = (field: Field, other: Field): boolean =>
     [latest, own].some((one) => {
@@ -181,13 +180,8 @@ function withRoomForAll(form: Form, { latest, stored, own }: Versions, layout: F
     while (isTaken(free)) free = free.update(row, (former) => (former ?? 0) + 1);
     placed.push(free);
   }
-  const tracks = tracksOf(form.get(rows));
-  const lowest = Math.max(0, ...placed.map((field) => (field.get(row) ?? 0) + (field.get(rowSpan) || 1) - 1));
-  const missing = Math.max(0, lowest - tracks.length);
-  return patch(form, {
-    fields: form.get("fields").map((field) => placed.find((one) => one.get("id") === field.get("id")) ?? field),
-    ...(missing > 0 && { [rows]: [...tracks, ...Array<string>(missing).fill(NEW_TRACK)].join(" ") }),
-  });
+  const fields = form.get("fields").map((field) => placed.find((one) => one.get("id") === field.get("id")) ?? field);
+  return withRows(form.set("fields", fields), layout, lowestRow(placed, layout));
 }
 
 function isOver(one: Field, other: Field, layout: FormLayout): boolean {
