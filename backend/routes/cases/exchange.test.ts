@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { CaseStory } from "../../demo/CaseStory";
-import { picture } from "../../demo/caseParts";
+import { choose, picture } from "../../demo/caseParts";
+import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { ADVICE } from "../../demo/serviceParts";
@@ -80,6 +81,27 @@ test("each response belongs to its report, wherever the case has gone since", as
   const file = `/consultation/patientFile?folderId=${folder?.id}&fileId=${attachment?.id}`;
   expect((await as("specialist").get(file)).status).toBe(200);
   expect((await as("forgetful").get(file)).status).toBe(403);
+});
+
+test("who works in several places is told with that of the case, also after leaving it", async () => {
+  const partner = demoPerson(demo.state, "partner");
+  const atHospital = { fullname: partner.fullname, introduction: "GP Partner", company: "Eastvale Royal Infirmary" };
+  const { json } = await as("newphone").get("/consultation/availableSpecialistsForBook?specialityId=3");
+  expect(json.availableSpeciallists).toEqual([expect.objectContaining(atHospital)]);
+
+  const story = begin().send().claim();
+  const { exchange } = story.consultation;
+  const referral = { choice: choose(demo.state, "feeding"), specialist: partner };
+  story.happens(() => exchange.answer(demoPerson(demo.state, "specialist"), { fieldValues: [], files: [] }, referral));
+  const answeredBefore = { responder: { fullname: "Samuel Osei", company: "Northmoor General Hospital" } };
+  const held = await open("newphone", story.consultation);
+  expect(held).toMatchObject({ summary: answeredBefore, specialist: atHospital });
+
+  const { consultation } = story.answer("Smaller meals.");
+  demo.state.memberships.retire(partner, SERVICES.paediatrics);
+  const { summary, specialist, request } = await open("newphone", consultation);
+  expect({ summary, specialist }).toMatchObject({ summary: answeredBefore, specialist: atHospital });
+  expect(request?.question?.[0]?.answer?.[0]?.user).toMatchObject(atHospital);
 });
 
 test("a reply to a report is offered to those alone who may send it", async () => {

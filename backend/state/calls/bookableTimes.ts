@@ -8,7 +8,7 @@ import type {
 import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import type { Case } from "../cases/Case";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { isOnHoliday } from "../services/availability";
@@ -43,7 +43,7 @@ export function bookableSpecialists(state: State, choice: Choice): Person[] {
 }
 
 export function describeBookable(state: State, person: Person, choice: Choice): BookableSpecialist {
-  const { id, ...details } = describeClinician(state, person);
+  const { id, ...details } = describeSpecialist(state, person, choice);
   const availability = hoursFrom(state, person, choice).map(
     ({ id: scheduledId, date, dailyMinutesFrom, dailyMinutesTo }) => ({
       scheduledId,

@@ -3,7 +3,7 @@ import type { BookingEntry } from "../../../src/js/common/records/calls/BookingE
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { describeCase } from "../cases/caseRecord";
 import { describeWithPractice } from "../patients/patientForCase";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { minuteAt } from "../services/rota";
@@ -23,8 +23,8 @@ export function describeBooking(state: State, viewer: Person, booking: Booking):
     departmentName: choice?.service.name,
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,
-    specialist: describeClinician(state, specialist),
-    doctor: describeClinician(state, requester),
+    specialist: describeSpecialist(state, specialist, choice),
+    doctor: describeClinician(state, requester, patient.practice),
     consultation: describeCase(state, viewer, consultation),
     nhsNumber: patient.nhsNumber,
     patientRecord: describeWithPractice(state, patient),

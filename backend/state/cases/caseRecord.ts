@@ -9,7 +9,7 @@ import type { Folder } from "../files/folders";
 import { EVENTS } from "../journal";
 import { describeWithPractice, shownPracticeOf } from "../patients/patientForCase";
 import type { Patient } from "../patients/patients";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
@@ -64,12 +64,12 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     patientRegisteredPracticeLocation: shownPracticeOf(state, patient)?.location,
     doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
     doctorName: requester.fullname,
-    secretary: secretary && describeClinician(state, secretary),
+    secretary: secretary && describeClinician(state, secretary, patient.practice),
     requiresSecretarialReview: isForSecretaries(state, shown),
-    doctorAssistant: assistant && { ...describeClinician(state, assistant), practice, address, location },
+    doctorAssistant: assistant && { ...describeClinician(state, assistant, patient.practice), practice, address },
     caller: { id: requester.id },
     specialistId: specialist?.id,
-    specialist: specialist && describeClinician(state, specialist),
+    specialist: specialist && describeSpecialist(state, specialist, choice),
 
     ...describeExchange(state, shown),
     ...describeReportUnderway(state, viewer, shown),

@@ -1,7 +1,7 @@
 import type { ErsListName, ErsListPage, ErsOutboxEntry } from "../../../src/js/common/records/cases/ErsLists";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { fitsSearch } from "../../../src/js/common/utils/texts/searchText";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Service } from "../services/services";
@@ -95,7 +95,7 @@ export function describeReferral(state: State, viewer: Person, { consultation, r
   const { outcome, specialist, choice, failures, resolution } = referral;
   return {
     ...(consultation.exchange.awaitsRelease ? withReportUnderway(state, viewer, consultation, described) : described),
-    specialist: describeClinician(state, specialist),
+    specialist: describeSpecialist(state, specialist, choice),
     department: choice.service.name,
     pathway: choice.pathway?.name,
     latestOutcome: { name: outcome.name },

@@ -12,8 +12,7 @@ import type {
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import type { StoredFile } from "../files/folders";
-import type { Entry } from "../journal";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import type { Question, Report } from "./Exchange";
@@ -64,15 +63,15 @@ export function describeExchange(state: State, shown: Case): Exchange {
     responses: reports.map(describeResponse),
   };
 
-  function describeAuthor({ person }: Entry): CasePerson | undefined {
-    return person && describeClinician(state, person);
+  function describeAuthor({ choice, entry: { person } }: Report): CasePerson | undefined {
+    return person && describeSpecialist(state, person, choice);
   }
 
   function describeReport(report: Report): CaseReport {
-    const { outcome, outcomeDate, form, fieldValues: answers, redirection, entry } = report;
+    const { outcome, outcomeDate, form, fieldValues: answers, redirection } = report;
     const { service } = redirection?.choice ?? {};
     return {
-      responder: describeAuthor(entry),
+      responder: describeAuthor(report),
       outcome: describeOutcome(outcome),
       outcomeDate,
       // Whoever may add to an outcome does so until the patient has come.
@@ -93,12 +92,13 @@ export function describeExchange(state: State, shown: Case): Exchange {
 
   function describeQuestion(question: Question, index: number): FurtherQuestion {
     const { kind, text, files, entry, answer } = question;
-    const asker = describeAuthor(entry);
+    const isAsked = kind === "question";
+    const asker = entry.person && describeClinician(state, entry.person, isAsked ? patient.practice : undefined);
     const isSeen = ({ seenBy }: StoredFile) => specialist !== undefined && seenBy.has(specialist.id);
     return {
       id: index + 1,
       // By the practice, pages tell the referrer's questions from what specialists did with the case.
-      user: asker && { ...asker, ...(kind === "question" && { isDoctor: true, practices: [{ id, name }] }) },
+      user: asker && { ...asker, ...(isAsked && { isDoctor: true, practices: [{ id, name }] }) },
       question: text,
       files: files.map((file) => ({ ...attachment(file), read: isSeen(file) })),
       dateCreated: written(entry.at),
@@ -107,9 +107,10 @@ export function describeExchange(state: State, shown: Case): Exchange {
     };
   }
 
-  function describeResponse({ outcome, files, choice, entry }: Report): CaseResponse {
+  function describeResponse(report: Report): CaseResponse {
+    const { outcome, files, choice } = report;
     const { service, pathway, triageHub } = choice;
-    const responder = describeAuthor(entry);
+    const responder = describeAuthor(report);
     return {
       responder: responder && { ...responder, company: service.hospitalName },
       outcome: describeOutcome(outcome),

@@ -8,7 +8,7 @@ import type {
 } from "../../../src/js/common/records/cases/IntermediateCases";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -122,7 +122,7 @@ function describeRow(
   { consultation, choice, worker, report }: Row,
 ): IntermediateCaseEntry {
   const { id, patient, doctor, practice, postedDate: posted } = describeForSpecialists(state, viewer, consultation);
-  const person = worker && describeClinician(state, worker);
+  const person = worker && describeSpecialist(state, worker, choice);
   const { appointment } = consultation;
   return {
     id,

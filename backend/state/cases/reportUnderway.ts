@@ -4,7 +4,7 @@ import type {
   DraftSummary,
   FurtherQuestion,
 } from "../../../src/js/common/records/cases/CaseRecord";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
@@ -39,7 +39,7 @@ export function describeReportUnderway(state: State, viewer: Person, shown: Case
       !report && {
         dateSummarySubmitted: draft.queued && written(draft.queued.at),
         draftSummary: {
-          responder: specialist && describeClinician(state, specialist),
+          responder: specialist && describeSpecialist(state, specialist, choice),
           outcomeDate: draft.content.outcomeDate,
           ...describeDraft(state, shown, draft),
         },
@@ -49,12 +49,12 @@ export function describeReportUnderway(state: State, viewer: Person, shown: Case
 
 /** The questions as their holder sees them: with the answer that is being written. */
 export function withDraftAnswer(state: State, shown: Case, questions: FurtherQuestion[] = []): FurtherQuestion[] {
-  const { specialist, exchange } = shown;
+  const { specialist, choice, exchange } = shown;
   const { openQuestion } = exchange;
   const draft = draftToday(state, shown);
   if (!draft || !openQuestion || !specialist) return questions;
   const answer: CaseAnswer = {
-    user: describeClinician(state, specialist),
+    user: describeSpecialist(state, specialist, choice),
     dateCreated: draft.queued && written(draft.queued.at),
     ...describeDraft(state, shown, draft),
   };

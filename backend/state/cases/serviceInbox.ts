@@ -5,7 +5,7 @@ import type {
   InboxListType,
   ServiceInboxEntry,
 } from "../../../src/js/common/records/cases/ServiceInbox";
-import { describeClinician } from "../people/clinicianRecord";
+import { describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
@@ -138,7 +138,7 @@ function describeRow(state: State, viewer: Person, row: Row): ServiceInboxEntry 
     ersReferralUbrn: ersReferral?.ubrn,
     patient,
     doctor,
-    specialist: specialist && describeClinician(state, specialist),
+    specialist: specialist && describeSpecialist(state, specialist, choice),
     departmentId,
     postedDate: posted,
     lastUpdated: written(consultation.updated),

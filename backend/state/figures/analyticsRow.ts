@@ -31,7 +31,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
     ...(type === "email" && { subType: "Email" }),
     ...(type === "text" && { type: "TEXT" as const }),
     ...((type === "call" || type === "callback") && { type: "CALL" as const, callback: type === "callback" }),
-    caller: describeClinician(state, requester),
+    caller: describeClinician(state, requester, consultation.patient.practice),
     calledDateTime: received,
     sendRecords: consultation.exchange.deliveries.map(({ at, by, to, type: reason }, index) => ({
       id: index + 1,
