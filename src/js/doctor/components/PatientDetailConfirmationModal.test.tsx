@@ -101,6 +101,14 @@ test("a patient who has died is accepted as such, and the case goes no further",
   expect(onConfirm).not.toHaveBeenCalled();
 });
 
+test.each([
+  ["a clinician answers at once", false, () => button("Confirm")],
+  ["an assistant begins with the clinician", true, () => clinician],
+])("by key %s", async (_what, isDoctorAssistant, first) => {
+  await open({}, { isDoctorAssistant });
+  await expect.element(first()).toHaveFocus();
+});
+
 test("an assistant finds the clinician however the name is spelled, and can take the choice back", async () => {
   const { requests, selected } = await open({}, { isDoctorAssistant: true });
   expect(requests).toEqual([[SEARCH, { keyword: "", practiceId: 3 }]]);

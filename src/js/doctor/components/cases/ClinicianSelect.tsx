@@ -2,6 +2,8 @@ import { type ReactElement, useEffect, useId, useState } from "react";
 import { PersonSelect } from "../../../common/components/people/PersonSelect";
 import type { UserEntry } from "../../../common/records/people/UserEntry";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isPhoneDevices } from "../../../common/utils/screen/device";
+import { FOCUS_FIRST, focusOnOpening } from "../../../common/utils/screen/focusFirst";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { fitsSearch } from "../../../common/utils/texts/searchText";
 import { LiveCallActions } from "../../actions/LiveCallActions";
@@ -25,8 +27,11 @@ export function ClinicianSelect({ practiceId, selected, dispatch, onSelect }: Cl
     dispatch(SearchForDoctors({ keyword: "", practiceId, callback: show }));
   }, [dispatch, practiceId]);
 
+  // On a slow connection its dialog has opened before.
+  useEffect(focusOnOpening, []);
+
   return (
-    <div>
+    <div {...(!isPhoneDevices() && FOCUS_FIRST)}>
       <p id={labelId}>Please select the clinician you're creating this case for</p>
       <PersonSelect
         aria-labelledby={labelId}

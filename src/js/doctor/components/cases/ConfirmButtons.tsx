@@ -24,7 +24,7 @@ export function ConfirmButtons({
       <Button danger disabled={busy} onClick={onCancel}>
         {cancelLabel}
       </Button>
-      <Button type="primary" {...FOCUS_FIRST} disabled={busy || disabled} onClick={onConfirm}>
+      <Button type="primary" {...(!disabled && FOCUS_FIRST)} disabled={busy || disabled} onClick={onConfirm}>
         {busy ? "Please wait..." : "Confirm"}
       </Button>
     </>
