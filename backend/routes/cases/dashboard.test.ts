@@ -132,7 +132,12 @@ test("specialists find a case that they have answered once another service has i
   const asked = write().answer("Use the cream.").ask("For how long?").consultation.id;
   const found = async (type: string) => {
     const { json } = await lead.post("/api/specialist/historicalCases", { keyword: "9000003601", type, max: "100" });
-    const ids = (json as HistoricalCasesAnswer).items?.map((each) => each.id) ?? [];
+    const { items = [] } = json as HistoricalCasesAnswer;
+    expect(
+      items.filter((each) => each.respondBeforeDate),
+      "late is only what waits for the reader",
+    ).toEqual([]);
+    const ids = items.map((each) => each.id);
     return [id, colleagues, asked].map((each) => ids.includes(each));
   };
   const everywhere = async () => [await found("MyCaseOnly"), await found("AllService")];

@@ -117,7 +117,9 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
       return { count: found.length, items: items.map((item) => ({ ...item, caseId: item.id })) };
     }
     const found = pastCases(state, person, { global: type === "AllService" }).filter(isMeant);
-    return { count: found.length, items: collect(person, pageIn(body)(found), found.length).items };
+    const { items } = collect(person, pageIn(body)(found), found.length);
+    // What is still open waits for another service: the time it has left is not the reader's matter.
+    return { count: found.length, items: items.map((item) => ({ ...item, respondBeforeDate: undefined })) };
   });
 
   app.get(
