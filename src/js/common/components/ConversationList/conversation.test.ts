@@ -67,6 +67,14 @@ test.each<[what: string, call: CaseRecord, outline: string, includeDraft?: boole
     caseWith({ summary: { ...REPORTED.summary, ...REDIRECTED } }, asked("Case redirected to", answer("second"))),
     "ask first:redirect second:final",
   ],
+  [
+    "the outcome said all",
+    caseWith({
+      summary: { responder: SPECIALIST, fieldValues: [] },
+      responses: [{ outcome: { id: 5, name: "Unsuitable" } }],
+    }),
+    "ask undefined:final",
+  ],
   ["it went outside the system", { ...REPORTED, isExternalHospital: true }, "ask"],
   ["the patient was asked, but no service", { ...DRAFT, subType: "PatientQuestionnaire" }, ""],
 ])("of a case where %s", (_what, call, expected, includeDraft) => {

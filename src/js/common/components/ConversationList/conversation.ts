@@ -63,10 +63,12 @@ export function conversationOf(call: CaseRecord, includeDraft = false): Conversa
     const answer = index === 0 ? firstAnswer(call, includeDraft) : entry.answer?.[0];
     const isOpen = call.clarified && index === last;
     if (call.isExternalHospital || (isOpen && !includeDraft)) return undefined;
-    if (!answer?.fieldValues?.length || answer.user?.id === null) return undefined;
+    const response = call.responses?.[index];
+    // The form of an outcome may ask for nothing: then the outcome is all that was said.
+    const isAnswered = answer?.fieldValues?.length || response?.outcome;
+    if (!answer?.fieldValues || !isAnswered || answer.user?.id === null) return undefined;
 
     const { fieldValues } = answer;
-    const response = call.responses?.[index];
     const drafted = !response && index === last && includeDraft ? call.draftSpecialistFolder : undefined;
     return {
       ...answer,
