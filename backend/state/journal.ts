@@ -29,6 +29,7 @@ export const EVENTS = {
   end_follow_up: "The specialist no longer calls",
   restart_call: "Call to be placed again",
   specialist_claim_case: "Claimed by a specialist",
+  resume_call: "The call goes on",
   call_back: "The specialist calls back",
   meet_in_room: "Both are in the video call",
   assign_case: "Assigned to a specialist",

@@ -7,16 +7,19 @@ import type { ConsultationAvailability } from "../../../src/js/common/records/ca
 import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { CaseStory } from "../../demo/CaseStory";
+import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { ADVICE } from "../../demo/serviceParts";
 import { isOffered } from "../../state/calls/bookableTimes";
 import { callTimes } from "../../state/calls/callTimes";
 import { TelephoneLine } from "../../state/calls/TelephoneLine";
+import { ageCall } from "../../state/calls/telephoneCalls";
 import { existingCase } from "../../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
-import { recentlyClaimed } from "../../state/cases/dashboard";
+import { headlineOf, recentlyClaimed } from "../../state/cases/dashboard";
 import { choiceIn } from "../../state/cases/newCase";
+import { countedCases } from "../../state/figures/countedCases";
 import { serviceKey } from "../../state/people/organisations";
 import { timeOn } from "../../state/services/rota";
 import { type Browser, type Demo, startDemo } from "../../testing";
@@ -150,6 +153,71 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
   await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
   expect((await locum.post("/demo/call", { step: "take", id })).json.status).toBe("ASSIGNED");
   expect((await ines.get("/consultation/current")).json.call).toMatchObject({ id: Number(id) });
+});
+
+/** The two have talked for a minute in its time, and the specialist has begun to report. */
+async function talkAtBookedTime() {
+  const { id } = await book(locum, "CALL", 540);
+  const happens = async (step: string, minutes = "") =>
+    (await locum.post("/demo/call", { step, id, minutes })).json.status;
+  await happens("due");
+  const consultation = existingCase(demo.state, id);
+  const { pin = "" } = consultation;
+  const fromBrowser = new TelephoneLine(demo.state, consultation.id, () => {});
+  for (const digit of pin) fromBrowser.press(digit);
+  await happens("take");
+  await happens("age", "1");
+  await happens("end");
+  const situation = { state: demo.state, person: specialist(), consultation };
+  caseSteps.saveDraft(situation, ADVISED);
+  const dial = async () => (await locum.post("/demo/call", { step: "dial", pin })).json.status;
+  return { consultation, situation, happens, dial };
+}
+
+test("a booked call whose line has broken rings its specialist again, who keeps the case whether they answer or not", async () => {
+  const minutesTalked = () => headlineOf(demo.state, specialist()).calls?.totalMinutes ?? 0;
+  const minutesBefore = minutesTalked();
+  const { consultation, situation, happens, dial } = await talkAtBookedTime();
+  const { calls, exchange } = consultation;
+  const { draft } = exchange;
+  const figures = () => {
+    const counted = countedCases(demo.state, SERVICES.cardiology).find((each) => each.consultation === consultation);
+    const minutes = minutesTalked() - minutesBefore;
+    return { state: counted?.state, isOpen: counted?.isOpen, minutes, ...callTimes(consultation) };
+  };
+  const once = { state: "assigned", isOpen: true, minutes: 1, waited: 0, talked: 60 };
+
+  expect(await dial()).toBe("CALLED");
+  expect(calls.ring?.rung.map(({ person }) => person)).toEqual([specialist()]);
+  expect(calls.restart(consultation.requester, { specialists: [] }, false), "as if nobody had talked").toBe(false);
+  expect(figures()).toEqual(once);
+  expect(await happens("leave")).toBe("COMPLETED");
+  expect(consultation).toMatchObject({ specialist: specialist(), awaitsReport: true, exchange: { draft } });
+  expect(figures()).toEqual(once);
+  expect(caseSteps.followUp(situation), "the specialist can call the browser again").toBe(true);
+  caseSteps.cancelFollowUp(situation);
+
+  await dial();
+  expect(await happens("take")).toBe("ASSIGNED");
+  await happens("age", "2");
+  expect(await happens("end")).toBe("COMPLETED");
+  expect(consultation).toMatchObject({ specialist: specialist(), awaitsReport: true, exchange: { draft } });
+  expect(figures()).toEqual({ ...once, minutes: 3, talked: 180 });
+});
+
+test.each<[what: string, happens: (situation: Situation) => void]>([
+  ["its report is sent", (situation) => caseSteps.answer(situation, ADVISED)],
+  ["its report is on its way", (situation) => caseSteps.queueReport(situation, ADVISED)],
+  ["it is back in the shared inbox", caseSteps.release],
+  ["a colleague has it", ({ person, consultation }) => consultation.handTo(demoPerson(demo.state, "lead"), person)],
+  ["its specialist calls", caseSteps.followUp],
+  ["its time is over", ({ state, consultation }) => ageCall(state, consultation, 15)],
+])("a booked call that was held is not rung again once %s", async (_when, happens) => {
+  const { consultation, situation, dial } = await talkAtBookedTime();
+  happens(situation);
+  const { status, specialist: holder } = consultation;
+  await dial();
+  expect(consultation).toMatchObject({ status, specialist: holder, isRinging: false });
 });
 
 test.each([

@@ -10,8 +10,6 @@ import { Ring, type Rung } from "./Ring";
  */
 export class Calls {
   readonly rings: Ring[] = [];
-  /** It came from a telephone that can't be rung. */
-  isPinCall = false;
   followUp?: FollowUpCall;
   /** Of each time that people talked, when it ended. */
   readonly talks: Entry[] = [];
@@ -26,19 +24,37 @@ export class Calls {
     return this.rings.at(-1);
   }
 
+  /** It came from a telephone that can't be rung. What nobody has answered says nothing of the call before. */
+  get isPinCall(): boolean {
+    return (this.rings.findLast(({ answered }) => answered) ?? this.ring)?.isFromTelephone === true;
+  }
+
   /** The service rings its specialists, or one of them is to call back. */
   start(by: Person, whom: Rung, callback = false): boolean {
     const { consultation } = this;
-    if (consultation.status !== "CREATED" || consultation.type === "TEXT" || !consultation.choice) return false;
+    const isAgain = !callback && this.#canGoOn;
+    const isPossible = consultation.status === "CREATED" && consultation.type !== "TEXT" && consultation.choice;
+    if (!isAgain && !isPossible) return false;
     consultation.status = "CALLED";
     consultation.callback = callback;
-    this.isPinCall = false;
-    return this.#ring(by, whom, callback);
+    return this.#ring(by, whom, callback, isAgain ? "restart_call" : "start_call");
   }
 
-  #ring(by: Person, whom: Rung, callback = false): true {
-    this.rings.push(new Ring(this.record("start_call", by), whom, callback));
+  #ring(by: Person, whom: Rung, callback = false, event: Entry["event"] = "start_call"): true {
+    this.rings.push(new Ring(this.record(event, by), whom, callback));
     return true;
+  }
+
+  /** The line of a booked call may have broken: whoever has talked still holds the case, and is to report on it. */
+  get #canGoOn(): boolean {
+    const { type, booked, awaitsReport, exchange, specialist } = this.consultation;
+    const isTheirs = booked && awaitsReport && !exchange.report && this.talks.at(-1)?.holder === specialist;
+    return type === "CALL" && isTheirs && !this.followUp?.isUnderway;
+  }
+
+  /** To go on with a talk: its specialist keeps the case, whether they answer or not. */
+  get isRingingAgain(): boolean {
+    return this.consultation.isRinging && this.ring?.isAgain === true;
   }
 
   /** If it rings at all. */
@@ -66,8 +82,9 @@ export class Calls {
   /** What is booked can be tried again as long as its time lasts. */
   #giveUp(status: "TERMINATED" | "HUNGUP"): void {
     const { consultation } = this;
+    const untried = this.isRingingAgain ? "COMPLETED" : "CREATED";
     if (!consultation.booked) this.#free();
-    consultation.status = consultation.booked ? "CREATED" : status;
+    consultation.status = consultation.booked ? untried : status;
   }
 
   /** Whoever had taken on to call back does so no more. */
@@ -178,7 +195,8 @@ export class Calls {
   /** A call that has reached nobody yet can be placed anew. */
   restart(by: Person, whom: Rung, callback: boolean): boolean {
     const { consultation } = this;
-    if (consultation.type === "TEXT" || (consultation.stage !== "draft" && !consultation.isRinging)) return false;
+    const hasReachedNobody = consultation.stage === "draft" || (consultation.isRinging && !this.isRingingAgain);
+    if (consultation.type === "TEXT" || !hasReachedNobody) return false;
     this.#free();
     consultation.status = "CREATED";
     consultation.callback = false;

@@ -27,6 +27,9 @@ export type Attempt = {
   isBatonPhone?: boolean;
 };
 
+/** What ends it when somebody takes the call. */
+const TAKEN: Entry["event"][] = ["specialist_claim_case", "resume_call"];
+
 /** The service rings its specialists, for a call or a call-back. Whoever is rung can answer until it ends. */
 export class Ring {
   /** By whoever took the call, or gave it up. */
@@ -42,6 +45,7 @@ export class Ring {
    * it. Services have none any more: only a demonstration's past tells of them.
    */
   readonly batonPhone: CallOutcome[] = [];
+  isFromTelephone = false;
   /** How many specialists were on call when the referrer's page was last told. */
   onCall?: number;
 
@@ -53,7 +57,16 @@ export class Ring {
 
   /** Since when people could talk. */
   get answered(): Entry | undefined {
-    return this.connected ?? (this.ended?.event === "specialist_claim_case" ? this.ended : undefined);
+    return this.connected ?? this.#taken;
+  }
+
+  get #taken(): Entry | undefined {
+    return this.ended && TAKEN.includes(this.ended.event) ? this.ended : undefined;
+  }
+
+  /** The two have talked already, and want to go on. */
+  get isAgain(): boolean {
+    return this.begun.event === "restart_call";
   }
 
   /** Those whose turn has come so far, and since when. */
@@ -66,7 +79,7 @@ export class Ring {
   }
 
   get attempts(): Attempt[] {
-    const taker = this.ended?.event === "specialist_claim_case" ? this.ended.person : undefined;
+    const taker = this.#taken?.person;
     const byBatonPhone = this.batonPhone.map((outcome): Attempt => {
       return { since: this.begun.at, outcome, person: outcome === "Accepted" ? taker : undefined, isBatonPhone: true };
     });

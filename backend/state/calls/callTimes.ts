@@ -1,4 +1,6 @@
 import type { Case } from "../cases/Case";
+import { sum } from "../figures/counting";
+import type { Entry } from "../journal";
 
 const SECOND = 1000;
 
@@ -13,8 +15,16 @@ export function callTimes({ calls: { rings, talks } }: Case): { waited?: number;
   if (!answered) return {};
   // The specialist may have come first to the room of a video call.
   const wasAwaited = answered.person === answered.holder;
+  // The line may have broken, and the two have gone on.
+  const parts = [answered, ...rings.flatMap((each) => (each.isAgain && each.answered) || [])];
   return {
     waited: wasAwaited ? secondsBetween(ring.begun.at, answered.at) : 0,
-    talked: ended && secondsBetween(answered.at, ended.at),
+    talked: ended && sum(parts.map((begun) => lengthOf(begun, talks))),
   };
+}
+
+/** Nothing as long as it goes on. */
+function lengthOf(begun: Entry, talks: readonly Entry[]): number {
+  const ended = talks.find(({ id }) => id > begun.id);
+  return ended ? secondsBetween(begun.at, ended.at) : 0;
 }

@@ -36,8 +36,9 @@ function attemptsOf({ journal }: State, consultation: Case): Attempt[] {
     .map(({ at: since, person }): Attempt => ({ since, outcome: "Redialed", person }));
   const calledBack = rings.flatMap(({ isCallback, connected }) => (isCallback && connected) || []);
   return [
-    ...rings.flatMap(({ attempts }) => attempts),
+    // Some set off a ring in the same moment.
     ...retries,
+    ...rings.flatMap(({ attempts }) => attempts),
     ...calledBack.flatMap(({ at: since, person }): Attempt[] => [
       { since, outcome: "Accepted", person },
       { since, outcome: "Accepted", person: requester },

@@ -20,9 +20,10 @@ export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case 
     specialist && !booked
       ? caseSteps.dial({ state, person: specialist, consultation })
       : caseSteps.call({ state, person: requester, consultation }, false);
-  if (isRinging && (!specialist || booked)) consultation.calls.isPinCall = ownCase === undefined;
+  const { ring } = consultation.calls;
+  if (isRinging && ring && (!specialist || booked)) ring.isFromTelephone = ownCase === undefined;
   // They may all have gone off call since the PIN was given out: nobody is to wait for them.
-  if (consultation.isRinging && consultation.calls.ring?.rung.length === 0) leaveCall(state, consultation);
+  if (consultation.isRinging && ring?.rung.length === 0) leaveCall(state, consultation);
   return isRinging ? consultation : undefined;
 }
 

@@ -164,10 +164,10 @@ export class Case {
     return this.awaitsReport || this.isToBeDialled;
   }
 
-  /** For its specialists a report that is on its way is done, and so is the claim of a call-back work to do. */
+  /** For its specialists a report that is on its way is done; what they hold is work to do, also while it rings. */
   get stageAtService(): CaseStage {
     if (this.exchange.draft?.queued) return "completed";
-    return this.isToBeDialled ? "outstanding" : this.stage;
+    return this.isToBeDialled || this.calls.isRingingAgain ? "outstanding" : this.stage;
   }
 
   /**
@@ -253,7 +253,8 @@ export class Case {
     const isBookedWithThem = this.booked && this.isRinging && this.specialist?.id === specialist.id;
     if (!this.#isFree && !isBookedWithThem) return false;
     if (this.assignee && this.assignee.id !== specialist.id) return false;
-    return this.#goTo(specialist, "specialist_claim_case", specialist);
+    // Whoever only goes on talking has had the case since they first did.
+    return this.#goTo(specialist, this.calls.isRingingAgain ? "resume_call" : "specialist_claim_case", specialist);
   }
 
   #goTo(specialist: Person, event: Entry["event"], by: Person): true {

@@ -107,7 +107,13 @@ function timeToReport({ journal }: State, person: Person, consultation: Case): n
   return taken?.holder === person ? (finishedAt(report) - taken.at) / MINUTE : undefined;
 }
 
-const CONNECTIONS: Entry["event"][] = ["specialist_claim_case", "call_back", "meet_in_room", "move_follow_up"];
+const CONNECTIONS: Entry["event"][] = [
+  "specialist_claim_case",
+  "resume_call",
+  "call_back",
+  "meet_in_room",
+  "move_follow_up",
+];
 
 /** How long each time took that the specialist talked about a case. */
 function talksBy({ journal }: State, person: Person, consultation: Case): number[] {

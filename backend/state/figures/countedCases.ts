@@ -183,7 +183,7 @@ function stateOf(organisation: OrganisationKey, consultation: Case): CountedCase
     return calls.ring.ended?.event === "unanswered_call" ? "unassigned" : "cancelled";
   }
   const isTaken = specialist !== undefined || hasTalked || stage === "completed";
-  if (isTaken && (!isRinging || isToBeDialled)) return "assigned";
+  if (isTaken && (!isRinging || isToBeDialled || calls.isRingingAgain)) return "assigned";
   return stage === "live" ? "waiting" : "unassigned";
 }
 
