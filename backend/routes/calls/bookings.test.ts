@@ -157,6 +157,7 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
 
 /** The two have talked for a minute in its time, and the specialist has begun to report. */
 async function talkAtBookedTime() {
+  demo.state.undoTime = 30_000;
   const { id } = await book(locum, "CALL", 540);
   const happens = async (step: string, minutes = "") =>
     (await locum.post("/demo/call", { step, id, minutes })).json.status;
@@ -203,6 +204,18 @@ test("a booked call whose line has broken rings its specialist again, who keeps 
   expect(await happens("end")).toBe("COMPLETED");
   expect(consultation).toMatchObject({ specialist: specialist(), awaitsReport: true, exchange: { draft } });
   expect(figures()).toEqual({ ...once, minutes: 3, talked: 180 });
+});
+
+test.each<[step: string, take: (situation: Situation) => boolean]>([
+  ["send the report", (situation) => caseSteps.queueReport(situation, ADVISED)],
+  ["return the case", caseSteps.release],
+  ["call the referrer", caseSteps.followUp],
+])("a specialist who is rung again can %s instead, and the referrer does not wait in vain", async (_step, take) => {
+  const { consultation, situation, dial } = await talkAtBookedTime();
+  expect(await dial()).toBe("CALLED");
+  expect(take(situation)).toBe(true);
+  expect(consultation).toMatchObject({ isRinging: false, stage: "outstanding" });
+  expect(consultation.calls.ring?.ended).toBeDefined();
 });
 
 test.each<[what: string, happens: (situation: Situation) => void]>([

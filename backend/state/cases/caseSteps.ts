@@ -241,7 +241,10 @@ export const caseSteps = {
   assign: step("freeService", ({ person, consultation }, assignee?: Person) => consultation.assign(person, assignee)),
   setAppointment: step("freeService", ({ consultation }, day: string) => consultation.setAppointment(day)),
   dial: step("holder", ({ person, consultation }) => consultation.calls.dial(person)),
-  release: step("holder", ({ person, consultation }) => consultation.release(person)),
+  release: step(
+    "holder",
+    withoutAnswering(({ person, consultation }) => consultation.release(person)),
+  ),
   takeBack: step("manager", ({ person, consultation }) => consultation.takeBack(person)),
   /** Not away from a colleague who was quicker. */
   assignTo: step("manager", (situation, specialistId: string) => {
@@ -260,9 +263,9 @@ export const caseSteps = {
   saveDraft: unannounced("author", saveDraft),
   saveAnswer: unannounced("holder", saveAnswer),
   changeForm: unannounced("holder", changeForm),
-  queueReport: unannounced("holder", queueReport),
+  queueReport: unannounced("holder", withoutAnswering(queueReport)),
   undoReport: unannounced("holder", undoReport),
-  answer: step("holder", sendReport, "completeSummarisation"),
+  answer: step("holder", withoutAnswering(sendReport), "completeSummarisation"),
   submitToErs: unannounced("ersManager", submitToErs),
   resolveFailure: unannounced("ersManager", resolveFailure),
   abandonSubmission: unannounced("ersManager", abandonSubmission),
@@ -275,7 +278,10 @@ export const caseSteps = {
     consultation.exchange.beginAddendum(person, choice),
   ),
   cancelAddendum: step("holder", ({ person, consultation }) => consultation.exchange.cancelAddendum(person)),
-  followUp: step("holder", ({ person, consultation }) => consultation.calls.startFollowUp(person)),
+  followUp: step(
+    "holder",
+    withoutAnswering(({ person, consultation }) => consultation.calls.startFollowUp(person)),
+  ),
   cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
   finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
 };
@@ -316,6 +322,16 @@ function step<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<In
     const isTaken = takeIfAllowed(situation, ...input);
     if (isTaken) announce(state, consultation, { by, command, wasSent, formerHolder, formerChoice });
     return isTaken;
+  };
+}
+
+/** The referrer may ring once more just then: whoever does this instead is not waited for. */
+function withoutAnswering<Input extends unknown[], Result>(take: Step<Input, Result>): Step<Input, Result> {
+  return (situation, ...input) => {
+    const { state, consultation } = situation;
+    const { calls } = consultation;
+    if (calls.isRingingAgain && calls.leave()) announce(state, consultation, { wasSent: true });
+    return take(situation, ...input);
   };
 }
 
