@@ -1,6 +1,8 @@
-import type { ReactElement, ReactNode } from "react";
+import { Fragment, type ReactElement, type ReactNode } from "react";
 import type { FieldAnswer, FieldValue, ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
+import { type FormCell, formRows, isInReports, oneByOne } from "../../utils/cases/formRows";
 import { isSameField } from "../../utils/cases/isSameField";
+import type { FormLayout } from "../../utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import { openLinkOutside } from "../../utils/pages/openLinkOutside";
 import { useIsPhone } from "../../utils/screen/useMediaQuery";
@@ -23,7 +25,7 @@ type FormTemplateLayoutProps = {
 /** A form's answers, on the form's grid or else one under the other. */
 export function FormTemplateLayout({ template, fieldValues, borderless }: FormTemplateLayoutProps): ReactElement {
   return (
-    <FormGrid rows={rowsOf(template, fieldValues, useIsPhone())} borderless={borderless}>
+    <FormGrid rows={rowsOf(template, fieldValues, useFormLayout())} borderless={borderless}>
       {(field) => (
         <>
           {(field.pictureDesktop || field.pictureMobile) && (
@@ -37,25 +39,29 @@ export function FormTemplateLayout({ template, fieldValues, borderless }: FormTe
   );
 }
 
+/** Whose places hold where a form is read. */
+export const useFormLayout = (): FormLayout => (useIsPhone() ? "mobile" : "desktop");
+
 type FormGridProps<Field> = {
-  rows: Field[][];
+  rows: FormCell<Field>[][];
   borderless?: boolean;
-  /** What stands in a field's cell. */
+  /** What stands there for a field. */
   children: (field: Field) => ReactNode;
 };
 
-/** A form as a table, without what reports leave out. */
+/** A form as a table. */
 export function FormGrid<Field extends ReferralFormField>(props: FormGridProps<Field>): ReactElement {
   const { rows, borderless, children } = props;
-  const spans = useIsPhone() ? (["colSpanMobile", "rowSpanMobile"] as const) : (["colSpan", "rowSpan"] as const);
   return (
     <table className={borderless ? classes.plainAnswers : classes.answers}>
       <tbody>
         {rows.map((row) => (
-          <tr key={row[0]?.id}>
-            {row.filter(hasCell).map((field) => (
-              <td key={field.id} colSpan={field[spans[0]] ?? 1} rowSpan={field[spans[1]] ?? 1}>
-                {children(field)}
+          <tr key={row.flatMap(({ fields }) => fields)[0]?.id}>
+            {row.map(({ column, colSpan, rowSpan, fields }) => (
+              <td key={column} colSpan={colSpan} rowSpan={rowSpan}>
+                {fields.map((field) => (
+                  <Fragment key={field.id}>{children(field)}</Fragment>
+                ))}
               </td>
             ))}
           </tr>
@@ -82,36 +88,25 @@ export function TickBox({ field, ticked = false }: { field: ReferralFormField; t
   );
 }
 
-function rowsOf(template: ReferralForm | null | undefined, fieldValues: FieldValue[], isNarrow: boolean): Answered[][] {
+function rowsOf(
+  template: ReferralForm | null | undefined,
+  fieldValues: FieldValue[],
+  layout: FormLayout,
+): FormCell<Answered>[][] {
   const matched = (template?.fields ?? []).map((field) => {
     const answer = fieldValues.find((one) => isSameField(one.field, field));
     return { isFound: answer !== undefined, field: { ...field, value: answer?.value } };
   });
   if (!matched.some(({ isFound }) => isFound)) {
-    return fieldValues
-      .filter((answer) => checkIfShowByDependentField(answer, fieldValues))
-      .map(({ field, value }) => [{ ...field, value }]);
+    const shown = fieldValues.filter((answer) => checkIfShowByDependentField(answer, fieldValues));
+    return oneByOne(shown.map(({ field, value }) => ({ ...field, value })).filter(isInReports));
   }
   const fields = matched.map(({ field }) => field);
-  return gridRows(
-    fields.filter((one) => checkIfShowByDependentField(one, fields)),
-    isNarrow,
+  return formRows(
+    fields.filter((one) => isInReports(one) && checkIfShowByDependentField(one, fields)),
+    layout,
   );
 }
-
-/** The fields as the form places them on a screen of this width, row by row. */
-export function gridRows<Field extends ReferralFormField>(fields: Field[], isNarrow: boolean): Field[][] {
-  const rowOf = ({ row, rowMobile }: Field): number => (isNarrow ? rowMobile : row) ?? row ?? 0;
-  const colOf = ({ col, colMobile }: Field): number => (isNarrow ? colMobile : col) ?? col ?? 0;
-  const rows = new Map<number, Field[]>();
-  for (const field of fields) rows.set(rowOf(field), [...(rows.get(rowOf(field)) ?? []), field]);
-  return [...rows].sort(([a], [b]) => a - b).map(([, row]) => row.sort((a, b) => colOf(a) - colOf(b)));
-}
-
-const hasCell = ({ componentType, hideOnReport }: ReferralFormField): boolean =>
-  componentType !== "FileUpload" &&
-  componentType !== "ThankPageText" &&
-  !(componentType === "StaticText" && hideOnReport);
 
 export const isTickBox = ({ type, componentType }: ReferralFormField): boolean =>
   type === "checkbox" || componentType === "Checkbox" || componentType === "Confirmation";
