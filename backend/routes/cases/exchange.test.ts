@@ -7,9 +7,8 @@ import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { ADVICE } from "../../demo/serviceParts";
 import type { Case } from "../../state/cases/Case";
-import { textOfAnswers, textOfCase } from "../../state/cases/caseText";
+import { textOfCase } from "../../state/cases/caseText";
 import { INFECTION } from "../../state/files/downloads";
-import { complete } from "../../state/forms/fieldKinds";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 let demo: Demo;
@@ -212,20 +211,4 @@ test("the date that an outcome asks for reaches its referrer, also in a download
   const { summary } = await open("newphone", consultation);
   expect(summary).toMatchObject({ outcomeDate: report.outcomeDate, outcome: { dateLabel: "Appointment date" } });
   expect(textOfCase(consultation)).toContain("Outpatient appointment\nAppointment date: 01/02/2030 09:00 am\n");
-});
-
-test("answers as text leave out what is no longer asked, and say what was measured and ticked", () => {
-  const choice = complete({ id: 1, name: "<p>Review?</p>", componentType: "Radios" });
-  const date = complete({ id: 2, name: "When?", componentType: "Text", dependentFieldId: "1", dependentValue: "Yes" });
-  const dose = complete({ id: 3, name: "Dose", componentType: "Number", unit: "mg" });
-  const immune = complete({ id: 4, name: "Immune system", componentType: "Checkbox", description: "Suppressed" });
-  const answers = (review: string) => [
-    { field: choice, value: review },
-    { field: date, value: "In May" },
-    { field: dose, value: "0" },
-    { field: immune, value: true },
-  ];
-  const rest = "Dose: 0 mg\nImmune system: [x] Suppressed";
-  expect(textOfAnswers(answers("Yes"))).toBe(`Review?: Yes\nWhen?: In May\n${rest}`);
-  expect(textOfAnswers(answers("No"))).toBe(`Review?: No\n${rest}`);
 });

@@ -1,10 +1,10 @@
-import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import type { Entry } from "../journal";
+import { formsOf } from "../services/choice";
+import { textOfAnswers } from "./answerText";
 import type { Case } from "./Case";
 import { type Report, redirectionText } from "./Exchange";
 import { written } from "./exchangeRecord";
-import { shownAnswers } from "./formAnswers";
 
 /** Sent or not. */
 export type WrittenReport = Omit<Report, "entry"> & { entry: Pick<Entry, "at" | "person"> };
@@ -28,7 +28,7 @@ export function textOfCase(
   return [
     `Case ${id}: ${fullName}\nBorn ${dateOfBirthLabel(details.dateOfBirth)}, NHS number ${nationalNumber}`,
     ...reports.reverse(),
-    ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues)] : []),
+    ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues, questionnaire.form)] : []),
   ].join("\n\n");
 }
 
@@ -39,10 +39,21 @@ export function textForPatient(reported: Case): string {
 }
 
 /** What the referrer has told the service. */
-export function textOfRequest({ requester, pathwaySelectionReason, prescreenValues, fieldValues }: Case): string {
-  const answers = [pathwaySelectionReason?.trim(), textOfAnswers(prescreenValues), textOfAnswers(fieldValues)];
+export function textOfRequest(consultation: Case): string {
+  const { requester, pathwaySelectionReason, prescreenValues, exchange } = consultation;
+  const { prescreenForm } = exchange.firstChoice ? formsOf(exchange.firstChoice) : {};
+  const answers = [
+    pathwaySelectionReason?.trim(),
+    textOfAnswers(prescreenValues, prescreenForm),
+    textOfReferral(consultation),
+  ];
   const asked = answers.filter(Boolean).join("\n");
   return asked && `${requester.fullname} asked:\n${asked}`;
+}
+
+/** On the form of the service to which it was written, wherever the case has gone since. */
+export function textOfReferral({ fieldValues, exchange }: Case): string {
+  return textOfAnswers(fieldValues, exchange.firstChoice && formsOf(exchange.firstChoice).inputForm);
 }
 
 export const textOfReport = ({
@@ -51,6 +62,7 @@ export const textOfReport = ({
   outcome,
   outcomeDate,
   redirection,
+  form,
   fieldValues,
 }: WrittenReport): string =>
   [
@@ -60,17 +72,7 @@ export const textOfReport = ({
     // Otherwise it would read as the last word.
     outcome?.name ?? (redirection && redirectionText(redirection)),
     outcomeDate && `${outcome?.dateLabel || "Date"}: ${outcomeDate}`,
-    textOfAnswers(fieldValues),
+    textOfAnswers(fieldValues, form),
   ]
     .filter(Boolean)
     .join("\n");
-
-export const textOfAnswers = (values: FieldValue[]): string =>
-  shownAnswers(values)
-    .map(({ field, value }) => `${field.cleanedName}: ${textOfAnswer(field, value)}`)
-    .join("\n");
-
-function textOfAnswer({ type, description, unit }: ReferralFormField, value: FieldAnswer | undefined): string {
-  if (type === "checkbox") return `[${String(value) === "true" ? "x" : " "}] ${description ?? ""}`.trim();
-  return type === "number" && unit ? `${value} ${unit}` : String(value);
-}

@@ -4,7 +4,7 @@ import { describeForCase, isRestricted } from "../patients/patientForCase";
 import type { State } from "../State";
 import { type Choice, emailTemplateOf } from "../services/choice";
 import type { Case } from "./Case";
-import { textOfAnswers } from "./caseText";
+import { textOfReferral } from "./caseText";
 
 /** The service's own template with what the case says in its places. Whatever people typed stays text. */
 export function referralMail(state: State, consultation: Case, choice: Choice): string | undefined {
@@ -15,7 +15,8 @@ export function referralMail(state: State, consultation: Case, choice: Choice): 
   return filled || undefined;
 }
 
-function valuesOf(state: State, { id, patient, requester, fieldValues }: Case, choice: Choice) {
+function valuesOf(state: State, consultation: Case, choice: Choice) {
+  const { id, patient, requester } = consultation;
   const { service, pathway, triageHub } = choice;
   const { practice, fullName, nhsNumber, details } = patient;
   return new Map(
@@ -34,7 +35,7 @@ function valuesOf(state: State, { id, patient, requester, fieldValues }: Case, c
       nhsNumber: patient.nationalNumber,
       patientDateOfBirth: dateOfBirthLabel(details.dateOfBirth),
       patientAddress: isRestricted(state, patient) ? "" : describeForCase(state, practice, nhsNumber)?.address,
-      form: textOfAnswers(fieldValues),
+      form: textOfReferral(consultation),
     }),
   );
 }

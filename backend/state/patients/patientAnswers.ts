@@ -1,10 +1,10 @@
 import type { CompletedQuestionnaire } from "../../../src/js/common/records/forms/CompletedQuestionnaire";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import type { Upload } from "../../fields";
+import { textOfAnswers } from "../cases/answerText";
 import { refersPatients, worksAt } from "../cases/caseAccess";
 import { mailboxInstead } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
-import { textOfAnswers } from "../cases/caseText";
 import { written } from "../cases/exchangeRecord";
 import { type Answers, answersOn, shownAnswers } from "../cases/formAnswers";
 import { mustBeAccepted } from "../files/folders";
@@ -48,7 +48,7 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
     state.folders.store(folder, upload, { ...marks, metadata: set < 0 ? null : linkTo(interaction, set) });
   }
   for (const [set, { form, fieldValues }] of responses.entries()) {
-    const sheet = textPages(`${form.name}.pdf`, form.name, textOfAnswers(fieldValues));
+    const sheet = textPages(`${form.name}.pdf`, form.name, textOfAnswers(fieldValues, form));
     state.folders.store(folder, sheet, { ...marks, metadata: linkTo(interaction, set) });
   }
 

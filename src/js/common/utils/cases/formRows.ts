@@ -4,6 +4,14 @@ import { type FormLayout, PLACEMENT_KEYS } from "./referralForm";
 /** A place in a row of a form. Its column counts from 0; an empty one has no fields. */
 export type FormCell<Field> = { column: number; colSpan: number; rowSpan: number; fields: Field[] };
 
+/** From where to where something reaches in its row. */
+export type Columns = Pick<FormCell<unknown>, "column" | "colSpan">;
+
+export const endOf = ({ column, colSpan }: Columns): number => column + colSpan;
+export const meet = (one: Columns, other: Columns): boolean => one.column < endOf(other) && other.column < endOf(one);
+export const covers = (one: Columns, other: Columns): boolean =>
+  one.column <= other.column && endOf(other) <= endOf(one);
+
 type PlacedCell<Field> = FormCell<Field> & { row: number };
 
 /** What was asked, or is a heading: not the texts and pages that belong to the asking only. */
@@ -29,8 +37,6 @@ export const oneByOne = <Field>(fields: Field[], width = 1): FormCell<Field>[][]
 /** A form that is filled in has a place for a field alone that has one on wide and on narrow screens. */
 const isPlaced = (field: ReferralFormField): boolean =>
   Object.values(PLACEMENT_KEYS).every(({ row, col }) => field[row] && field[col]);
-
-const endOf = ({ column, colSpan }: FormCell<unknown>): number => column + colSpan;
 
 const rowsIn = (cells: PlacedCell<unknown>[]): number[] =>
   [...new Set(cells.map(({ row }) => row))].sort((one, other) => one - other);
@@ -60,9 +66,7 @@ function withoutOverlaps<Field>(cells: PlacedCell<Field>[]): PlacedCell<Field>[]
     return { ...cell, colSpan: Math.min(cell.colSpan, ...next.map(({ column }) => column - cell.column)) };
   });
   return narrowed.map((cell) => {
-    const below = narrowed.filter(
-      (other) => other.row > cell.row && other.column < endOf(cell) && cell.column < endOf(other),
-    );
+    const below = narrowed.filter((other) => other.row > cell.row && meet(other, cell));
     return { ...cell, rowSpan: Math.min(cell.rowSpan, ...below.map(({ row }) => row - cell.row)) };
   });
 }

@@ -65,6 +65,25 @@ test("the referral stands with its answers before the report", async () => {
   await expect.element(page.getByText("A rash")).toBeVisible();
 });
 
+test("a report on a form with headings is read as the form has it", async () => {
+  const at = (row: number, col: number) => ({ row, col, rowMobile: row, colMobile: col });
+  const heading = { componentType: "StaticText" } as const;
+  const acuity = field(23, "Acuity", at(2, 2));
+  const fields = [
+    field(21, "LEFT EYE", { ...heading, ...at(1, 1) }),
+    field(22, "RIGHT EYE", { ...heading, ...at(1, 2) }),
+  ];
+  const template = { id: 2, name: "Report", fields: [...fields, acuity] };
+  const summary = { ...CASE.summary, template, fieldValues: [{ field: acuity, value: "6/60" }] };
+  await render(<ReferralAndReportsPanel call={{ ...CASE, summary }} dispatch={() => undefined as never} />);
+  const table = page.getByRole("table").element() as HTMLTableElement;
+  const rows = [...table.rows].map(({ cells }) => [...cells].map(({ textContent }) => textContent?.trim()));
+  expect(rows).toEqual([
+    ["LEFT EYE", "RIGHT EYE"],
+    ["", "Acuity6/60"],
+  ]);
+});
+
 test("a case that was redirected tells where it went, and no question that nobody asked", async () => {
   const redirected = { redirectedDepartment: { name: "Any" } };
   const call: CaseRecord = {

@@ -1,12 +1,14 @@
-import { Fragment, type ReactElement, useMemo } from "react";
+import { Fragment, type ReactElement, type ReactNode, useMemo } from "react";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
+import { FormTemplateLayout } from "../../../common/components/ReportPreview/FormTemplateLayout";
 import {
   generateReportPages,
   type ReportPageEntry,
 } from "../../../common/components/ReportPreview/generateReportPages";
 import type { CaseResponse, FurtherQuestion } from "../../../common/records/cases/CaseRecord";
 import type { FieldValue, ReferralForm } from "../../../common/records/forms/ReferralForm";
+import { fieldsWithHeadings } from "../../../common/utils/cases/formHeadings";
 import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { AnswerBlock, Byline, FieldAnswerBlock } from "./AnswerBlock";
@@ -42,16 +44,22 @@ export function ReferralAndReportsPanel(props: { call: Referral; dispatch: Dispa
               {destination(call, call.responses?.[position + 1])}
             </AnswerBlock>
           )}
-          {page.fieldValues
-            .filter((answer) => checkIfShowByDependentField(answer, page.fieldValues))
-            .map((answer) => (
-              <FieldAnswerBlock key={answer.field.id} {...answer} />
-            ))}
+          <ReportAnswers {...page} />
         </Fragment>
       ))}
       {openQuestion && renderReply(openQuestion)}
     </CollapsiblePanel>
   );
+}
+
+/** On their form if its headings tell what they are about. */
+function ReportAnswers({ template, fieldValues }: ReportPageEntry): ReactNode {
+  if (fieldsWithHeadings(template, fieldValues)) {
+    return <FormTemplateLayout template={template} fieldValues={fieldValues} />;
+  }
+  return fieldValues
+    .filter((answer) => checkIfShowByDependentField(answer, fieldValues))
+    .map((answer) => <FieldAnswerBlock key={answer.field.id} {...answer} />);
 }
 
 /** Calls may come without one. */
