@@ -44,6 +44,7 @@ const CASE: CaseRecord = {
       { field: field(4, "Urgent", { type: "checkbox", description: "Today" }), value: "false" },
       // Written before the answer above was changed.
       { field: field(6, "Until when?", { dependentFieldId: 4, dependentValue: "true" }), value: "Noon" },
+      { field: field(8, "Advice"), value: "" },
     ],
   },
   responses: [{ department: { name: "Dermatology", hospital: "Northfield" } }],

@@ -52,13 +52,13 @@ export function ReferralAndReportsPanel(props: { call: Referral; dispatch: Dispa
   );
 }
 
-/** On their form if its headings tell what they are about. */
+/** On their form if its headings tell what they are about. Where the outcome says all, the questions stay empty. */
 function ReportAnswers({ template, fieldValues }: ReportPageEntry): ReactNode {
   if (fieldsWithHeadings(template, fieldValues)) {
     return <FormTemplateLayout template={template} fieldValues={fieldValues} />;
   }
   return fieldValues
-    .filter((answer) => checkIfShowByDependentField(answer, fieldValues))
+    .filter((answer) => answer.value !== "" && checkIfShowByDependentField(answer, fieldValues))
     .map((answer) => <FieldAnswerBlock key={answer.field.id} {...answer} />);
 }
 
