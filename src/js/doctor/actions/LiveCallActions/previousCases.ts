@@ -10,6 +10,7 @@ import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { caseInHand, isInHand } from "../caseInHand";
+import { claimWizard } from "../caseInWizard";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -43,10 +44,13 @@ export const previousCaseHandlers = {
       practiceId: state.getIn(["user", isManaging ? "currentManagingPracticeId" : "currentPracticeId"]),
       relevantCaseId,
     };
-    const isSamePatient = (): boolean => patientIn(context.currentState<DoctorState>().get("livecall")) === nhsNumber;
+    const isInWizard = claimWizard.join();
+    // The next case may be the same patient's: what goes with this one is not to go with that.
+    const isSameCase = (): boolean =>
+      isInWizard() && patientIn(context.currentState<DoctorState>().get("livecall")) === nhsNumber;
     const fetchPage = () => http.get<PreviousConsultations>("/consultation/previousConsultations", fields);
-    const page = await quietly(context, () => pastConflicts(fetchPage, CONFLICT_DELAY, isSamePatient));
-    if (page && isSamePatient()) context.dispatchMe(page);
+    const page = await quietly(context, () => pastConflicts(fetchPage, CONFLICT_DELAY, isSameCase));
+    if (page && isSameCase()) context.dispatchMe(page);
   },
 
   FetchedPreviousConsultations: SimpleAction<PreviousConsultations>(),

@@ -375,6 +375,21 @@ test("what was changed after a sending without an answer is never called sent", 
   expect(getState().getIn(["livecall", "newCall", "inputForm", "fields", 0, "value"])).toBe("Itching at night");
 });
 
+test("earlier cases that go with one draft are not added to the next one of the same patient", async () => {
+  const late = laterAnswer<object>();
+  const page = (shared: boolean) => ({ cases: [{ id: 7, shared }], offset: 0, max: 10, count: 1 });
+  const pages = [page(false), late.answer, page(false)];
+  const { dispatch, getState } = await startWriting({
+    "get /consultation/previousConsultations": () => pages.shift(),
+  });
+  const former = dispatch(EditDraftConsultation(41));
+  await vi.advanceTimersByTimeAsync(0);
+  await dispatch(EditDraftConsultation(40));
+  late.give(page(true));
+  await former;
+  expect(getState().getIn(["livecall", "newCall", "sharedCaseIds"])?.toJS()).toEqual([]);
+});
+
 test("a busy server gets the text also after a call has taken the screen", async () => {
   const answers = [failure(409), failure(409), {}];
   const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: () => answers.shift() });
