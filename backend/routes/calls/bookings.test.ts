@@ -108,10 +108,12 @@ test("a booking is confirmed with all earlier cases of the patient, also those b
   const pages = `/consultation/previousConsultations?practiceId=1&nhsNumber=${about.nhsNumber}&relevantCaseId=${id}`;
   const [oldest] = ((await locum.get(`${pages}&offset=10&max=10`)).json as PreviousConsultations).cases;
   await locum.post("/consultation/shareConsultation", { consultationId: id, sharedId: String(oldest?.id) });
-  const { json } = await locum.get(`/consultation/fetchPreviousConsultationsSharedStatus?id=${id}`);
+  const all = `/consultation/fetchPreviousConsultationsSharedStatus?id=${id}`;
+  const { json } = await locum.get(all);
   const { cases, count } = json as PreviousConsultations;
   expect(cases).toHaveLength(count);
   expect(cases.filter(({ shared }) => shared).map((each) => each.id)).toEqual([oldest?.id]);
+  expect((await ines.get(all)).json, "its specialist sees no others").toMatchObject({ cases: [] });
 });
 
 test("a booking is read by its own people alone, for as long as there is one", async () => {
