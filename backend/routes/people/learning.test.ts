@@ -11,7 +11,7 @@ beforeEach(async () => {
   browser = await demo.signedIn("referrer");
 });
 
-test("everybody keeps favourites of their own, specialists alone", async () => {
+test("everybody keeps favourites of their own, specialists alone, each where they are asked", async () => {
   const list = async () => (await browser.get("/doctor/favouriteSpecialists?mode=2")).json.specialists;
   expect(await list()).toMatchObject([{ fullname: "Samuel Osei", favouriteCount: 1 }]);
   const { id } = demo.state.people.named("specialist@vornalix.test") ?? {};
@@ -24,6 +24,10 @@ test("everybody keeps favourites of their own, specialists alone", async () => {
   expect(await list()).toHaveLength(1);
   expect(await request("remove")).toEqual({ success: true, isFavourite: false, favouriteCount: 1 });
   expect((await browser.post("/doctor/addFavouriteSpecialist/1")).status).toBe(404);
+
+  const alsoGp = demo.state.people.named("partner@vornalix.test");
+  await browser.post(`/doctor/addFavouriteSpecialist/${alsoGp?.id}`);
+  expect(await list()).toMatchObject([{ fullname: "Joseph Adeyemi", company: "Eastvale Royal Infirmary" }]);
 });
 
 type Reviewed = CaseListEntry & { cpdState: string; record: string };

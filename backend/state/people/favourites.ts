@@ -5,10 +5,11 @@ import type { State } from "../State";
 import { describeClinician } from "./clinicianRecord";
 import type { Person } from "./people";
 
+/** Each where they are asked: some see patients of a practice as well. */
 export function listFavourites(state: State, { favourites }: Person): CasePerson[] {
   const specialists = state.people.list().filter(({ id }) => favourites.has(id));
   return specialists.map((specialist) => ({
-    ...describeClinician(state, specialist),
+    ...describeClinician(state, specialist, specialistRoleOf(state, specialist)?.organisation),
     favouriteCount: fansOf(state, specialist),
   }));
 }
@@ -17,12 +18,14 @@ export function markOf(state: State, { favourites }: Person, specialist: Person)
   return { isFavourite: favourites.has(specialist.id), favouriteCount: fansOf(state, specialist) };
 }
 
-export function specialistWithId({ people, memberships }: State, id: string): Person {
-  const found = people.withId(Number(id));
-  const isSpecialist = found && memberships.of(found).some(({ roles }) => roles.isSpecialist);
-  if (!isSpecialist) throw new Refusal(404, "There is no such specialist.");
+export function specialistWithId(state: State, id: string): Person {
+  const found = state.people.withId(Number(id));
+  if (!found || !specialistRoleOf(state, found)) throw new Refusal(404, "There is no such specialist.");
   return found;
 }
+
+const specialistRoleOf = ({ memberships }: State, person: Person) =>
+  memberships.of(person).find(({ roles }) => roles.isSpecialist);
 
 const fansOf = ({ people }: State, { id }: Person) =>
   people.list().filter(({ favourites }) => favourites.has(id)).length;
