@@ -43,31 +43,54 @@ function answered(drawing: string[]): [FieldValue[], ReferralForm] {
 }
 
 const EYES = "LEFT EYE | RIGHT EYE";
+const NO_PUPILS = "Pupil: Not entered | Pupil: Not entered";
+const STOP = "Don't take these until you have been seen again.";
 
 test.each<[string, string[], string[]]>([
   [
     "side by side, with empty places",
-    [
-      "Use the urgent pathway if there is any sudden loss.",
-      EYES,
-      "Acuity=6/60 | Acuity=",
-      "Pupil= | Pupil=3 mm\nround",
-    ],
+    [EYES, "Acuity=6/60 | Acuity=", "Pupil= | Pupil=3 mm\nround"],
     [EYES, "Acuity: 6/60 | ", " | Pupil: 3 mm; round"],
   ],
-  ["over a further heading", [EYES, "Pupil= | Pupil=", "ACUITY", "Far= | Far=6/6"], [EYES, "ACUITY", " | Far: 6/6"]],
   [
-    "one below the other, each with the same further one",
-    ["LEFT EYE", "Pupil=", "ACUITY", "Far=", "RIGHT EYE", "Pupil=", "ACUITY", "Far=6/6"],
-    ["RIGHT EYE", "ACUITY", "Far: 6/6"],
+    "over a further heading",
+    [EYES, "Pupil= | Pupil=", "ACUITY", "Far= | Far=6/6"],
+    [EYES, NO_PUPILS, "ACUITY", " | Far: 6/6"],
   ],
   [
-    "without any answer, before text over the whole width",
-    [EYES, "Acuity= | Acuity=", "HISTORY", "Onset=May | Course=Slow", "Notes=One\nTwo"],
-    ["HISTORY", "Onset: May", "Course: Slow", "Notes: One\nTwo"],
+    "one below the other, the first without an answer",
+    ["LEFT EYE", "Pupil=", "Acuity=", "RIGHT EYE", "Pupil=", "Acuity=6/6", "PLAN", "Review="],
+    ["LEFT EYE", "Pupil: Not entered", "RIGHT EYE", "Acuity: 6/6"],
+  ],
+  [
+    "telling whose an answer is, above a further one",
+    ["FAMILY HISTORY", "Adopted?=", "CANCER", "Breast=At 40"],
+    ["FAMILY HISTORY", "Adopted?: Not entered", "CANCER", "Breast: At 40"],
+  ],
+  [
+    "before text over the whole width",
+    [EYES, "Pupil= | Pupil=", "HISTORY", "Onset=May | Course=Slow", "Notes=One\nTwo"],
+    [EYES, NO_PUPILS, "HISTORY", "Onset: May | Course: Slow", "Notes: One\nTwo"],
+  ],
+  [
+    "that are sentences",
+    [STOP, "Drug=Warfarin", "CONTINUE", "Drug=Aspirin"],
+    [STOP, "Drug: Warfarin", "CONTINUE", "Drug: Aspirin"],
+  ],
+  ["with an instruction below", [`<p>LEFT EYE</p><p>${STOP}</p>`, "Pupil=3 mm"], [`LEFT EYE ${STOP}`, "Pupil: 3 mm"]],
+  [
+    "none, but an instruction above everything",
+    ["For a suspected melanoma use the urgent pathway instead.", "Where?=Left arm", "Since=May"],
+    ["Where?: Left arm", "Since: May"],
   ],
 ])("headings in the text of a form: %s", (_, drawing, lines) => {
   expect(textOfAnswers(...answered(drawing))).toBe(lines.join("\n"));
+});
+
+test("an answer doesn't reach into the next column by what it says", () => {
+  const [given, form] = answered([EYES, "Lens=Clear | Lens=Cloudy"]);
+  const typed = given.map((answer) => ({ ...answer, value: `${answer.value} | 2+` }));
+  expect(textOfAnswers(typed, form)).toBe(`${EYES}\nLens: Clear / 2+ | Lens: Cloudy / 2+`);
 });
 
 test("answers that were given on another form are all said, without its headings", () => {

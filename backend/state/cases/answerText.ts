@@ -1,8 +1,16 @@
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import { type AnsweredField, fieldsWithHeadings, isHeading } from "../../../src/js/common/utils/cases/formHeadings";
-import { type Columns, covers, endOf, formRows, meet } from "../../../src/js/common/utils/cases/formRows";
+import {
+  type Columns,
+  covers,
+  endOf,
+  type FormCell,
+  formRows,
+  meet,
+} from "../../../src/js/common/utils/cases/formRows";
 import { shownAnswers } from "./formAnswers";
-import { type Cell, headingsIn, withNeededHeadings } from "./neededHeadings";
+
+type Cell = FormCell<AnsweredField>;
 
 /**
  * One answer a line. Below the headings of the form that was answered, if it has any: where some stand side by side, a line
@@ -14,7 +22,7 @@ export function textOfAnswers(given: FieldValue[], form?: ReferralForm | null): 
     form,
     answers.filter(({ value }) => value !== "" && value !== null && value !== undefined),
   );
-  return fields ? textOfRows(withNeededHeadings(rowsOf(fields))) : answers.map(textOfAnswer).join("\n");
+  return fields ? textOfRows(toldRows(rowsOf(fields))) : answers.map(textOfAnswer).join("\n");
 }
 
 function textOfAnswer({ field, value }: FieldValue): string {
@@ -28,7 +36,7 @@ function textOfAnswer({ field, value }: FieldValue): string {
 function rowsOf(fields: AnsweredField[]): Cell[][] {
   const rows = formRows(fields, "desktop");
   const width = Math.max(...rows.flat().map(endOf));
-  if (rows.flatMap(headingsIn).some(({ column }) => column > 0)) return rows;
+  if (rows.some((row) => hasHeading(row.filter(({ column }) => column > 0)))) return rows;
   return rows.map((row) => {
     const [first, ...others] = row;
     const isAlone = first?.fields.every(isHeading) && !others.some((cell) => cell.fields.length > 0);
@@ -37,9 +45,38 @@ function rowsOf(fields: AnsweredField[]): Cell[][] {
   });
 }
 
-const textOf = ({ answer, cleanedName = "" }: AnsweredField): string => (answer ? textOfAnswer(answer) : cleanedName);
+const hasHeading = (row: Cell[]): boolean => row.some(({ fields }) => fields.some(isHeading));
+const hasAnswer = (row: Cell[]): boolean => row.some(({ fields }) => fields.some(({ answer }) => answer));
 
-const onOneLine = (text: string): string => text.trim().replace(/\s*\n\s*/g, "; ");
+/**
+ * Forms don't say how far a heading reaches: without "FAMILY HISTORY" an answer below "CANCER" would be the patient's. So
+ * each one above an answer is said. Where nothing was answered to it, the first question says so: otherwise "LEFT EYE" and
+ * "RIGHT EYE" would share what follows.
+ */
+function toldRows(rows: Cell[][]): Cell[][] {
+  const sections: Cell[][][] = [[]];
+  for (const row of rows.slice(0, rows.findLastIndex(hasAnswer) + 1)) {
+    if (hasHeading(row)) sections.push([]);
+    sections.at(-1)?.push(row);
+  }
+  return sections.flatMap((section) => {
+    if (!section.some(hasAnswer)) return section.some(hasHeading) ? section.slice(0, 2) : [];
+    const isSaid = (field: AnsweredField): boolean => Boolean(field.answer) || isHeading(field);
+    return section.map((row) => row.map((cell) => ({ ...cell, fields: cell.fields.filter(isSaid) })));
+  });
+}
+
+function textOf(field: AnsweredField): string {
+  if (field.answer) return textOfAnswer(field.answer);
+  return isHeading(field) ? `${field.cleanedName}` : `${field.cleanedName}: Not entered`;
+}
+
+/** What separates columns stands for nothing else there. */
+const onOneLine = (text: string): string =>
+  text
+    .trim()
+    .replace(/\s*\n\s*/g, "; ")
+    .replaceAll("|", "/");
 
 /** A column of the text is as wide as the heading above it. What lies below several of them has lines of its own. */
 function textOfRows(rows: Cell[][]): string {

@@ -5,17 +5,8 @@ import { isSameField } from "./isSameField";
 
 export type AnsweredField = ReferralFormField & { answer?: FieldValue };
 
-/** For whoever fills the form in: "For a suspected melanoma use the urgent pathway." */
-const INSTRUCTION = /^(\S+\s+){7,}\S+[.!]$/;
-
-/** What the text begins with tells: an instruction may stand below a heading, in the same field. */
-function isInstruction({ name = "" }: ReferralFormField): boolean {
-  const [first = ""] = name
-    .split(/<\/(?:p|h\d|li)>|<br/)
-    .map((line) => line.replace(/<[^>]*>|&nbsp;/g, " ").trim())
-    .filter(Boolean);
-  return INSTRUCTION.test(first);
-}
+/** "For a suspected melanoma use the urgent pathway." */
+const SENTENCE = /^(\S+\s+){7,}\S+[.!]$/;
 
 export const isHeading = (field: AnsweredField): boolean =>
   field.componentType === "StaticText" && !field.answer && Boolean(field.cleanedName);
@@ -31,10 +22,22 @@ export function fieldsWithHeadings(form: ReferralForm | null | undefined, answer
   });
   const found = fields.flatMap(({ answer }) => answer ?? []);
   if (found.length !== answers.length || new Set(found).size !== answers.length) return undefined;
-  const isShownHeading = (field: AnsweredField): boolean =>
-    isHeading(field) && !isInstruction(field) && checkIfShowByDependentField(field, fields);
   const isShown = (field: AnsweredField): boolean =>
-    isInReports(field) && (field.componentType !== "StaticText" || isShownHeading(field));
+    isInReports(field) && Boolean(field.cleanedName) && checkIfShowByDependentField(field, fields);
   const shown = fields.filter((field) => field.answer || isShown(field));
-  return shown.some(isHeading) ? shown : undefined;
+  const headings = shown.filter(isHeading);
+  return headings.length > 1 || headings.some((heading) => !isInstruction(heading, shown)) ? shown : undefined;
+}
+
+/**
+ * Whole sentences above everything are for whoever fills the form in. Further below, or beside a short line, they may tell
+ * what the next answers are about.
+ */
+function isInstruction({ name = "", row }: ReferralFormField, fields: ReferralFormField[]): boolean {
+  const lines = name
+    .split(/<\/(?:p|h\d|li)>|<br/)
+    .map((line) => line.replace(/<[^>]*>|&nbsp;/g, " ").trim())
+    .filter(Boolean);
+  const isFirst = fields.every((field) => (row ?? 0) <= (field.row ?? Number.POSITIVE_INFINITY));
+  return isFirst && lines.every((line) => SENTENCE.test(line));
 }
