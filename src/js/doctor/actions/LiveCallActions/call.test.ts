@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
+import type { CallRecord, CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { isInCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { plain } from "../../../common/utils/store/persistent";
@@ -258,11 +258,19 @@ test.each([
 });
 
 const ANSWERED: CaseRecord = { id: 2, type: "CALL", status: "COMPLETED", specialistId: 8 };
+const TALKED: CallRecord = { dateCreated: 1000, lastModified: 2000, outcome: "Accepted" };
+const MISSED: CallRecord = { dateCreated: 3000, lastModified: 4000, outcome: "Unanswered" };
 
 test.each<[string, CaseView, Partial<CaseRecord>, other?: CaseRecord]>([
   ["was answered", "ended", {}],
   ["was answered beside another patient's call-back", "ended", {}, { ...CALLBACK, id: 3 }],
   ["was answered, and whose specialist has called again in vain,", "ended", { followupCallStatus: "TERMINATED" }],
+  ["was answered by one of those who were rung", "ended", { callRecords: [TALKED, { ...MISSED, dateCreated: 1000 }] }],
+  [
+    "rang again in vain after its line had broken",
+    "cancelled",
+    { calledDateTime: 3000, callRecords: [TALKED, MISSED] },
+  ],
   ["rang in vain, and was sent in writing,", "cancelled", { type: "TEXT" }],
   ["rang in vain", "cancelled", { status: "HUNGUP" }],
 ])("a call that %s while the page slept is shown as %s", async (_what, view, found, other) => {

@@ -130,9 +130,15 @@ async function fetchLiveCase(
   });
   if (!hasRung) return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
   // One that was sent in writing after it had rung in vain is answered, too.
-  if (ended?.type !== "CALL" || ended.status !== "COMPLETED") return answer;
+  if (ended?.type !== "CALL" || ended.status !== "COMPLETED" || hasRungAgainInVain(ended)) return answer;
   // This page follows no further calls: it would never hear of their end.
   return { ...answer, answered: { ...ended, followupCallStatus: null } };
+}
+
+/** After a booked call whose line has broken its specialist still holds the case, whether they answer or not. */
+function hasRungAgainInVain({ callRecords = [], calledDateTime = 0 }: CaseRecord): boolean {
+  const latest = callRecords.filter(({ dateCreated }) => dateCreated >= calledDateTime);
+  return latest.length > 0 && latest.every(({ outcome }) => outcome !== "Accepted");
 }
 
 /** The next blanks of whoever is writing would close the alert, and then the dialog in which they write. */
