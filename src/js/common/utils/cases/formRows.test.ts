@@ -55,3 +55,10 @@ test.each<[string, Record<string, Place | null>, string[]]>([
 test("phones have places of their own", () => {
   expect(drawn(fieldsAt({ Right: [1, 2], Left: [1, 1], Loose: null }), "mobile")).toEqual(["Right", "Left", "Loose"]);
 });
+
+test("a form that was laid out for wide screens alone keeps its headings above their columns on every screen", () => {
+  const places: Record<string, Place | null> = { Left: [1, 1], Right: [1, 2], "6/60": [2, 1], "6/6": [2, 2] };
+  const fields = fieldsAt(places).map(({ rowMobile, colMobile, ...field }) => field);
+  const rows = ["Left | Right", "6/60 | 6/6"];
+  expect([drawn(fields), drawn(fields, "mobile")]).toEqual([rows, rows]);
+});

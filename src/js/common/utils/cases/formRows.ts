@@ -22,21 +22,25 @@ export const isInReports = ({ componentType, hideOnReport }: ReferralFormField):
 
 /**
  * The fields row by row, each in the column in which the form asks it. Rows and columns that none of them uses are left
- * out. Those without a place follow one by one.
+ * out. Those without a place follow one by one. Where nobody has laid the form out for phones, its headings are above
+ * their columns there, too.
  */
-export function formRows<Field extends ReferralFormField>(fields: Field[], layout: FormLayout): FormCell<Field>[][] {
-  const cells = withoutGaps(withoutOverlaps(cellsOf(fields.filter(isPlaced), layout)));
+export function formRows<Field extends ReferralFormField>(fields: Field[], screen: FormLayout): FormCell<Field>[][] {
+  const layout = fields.some((field) => isPlaced(field, screen)) ? screen : "desktop";
+  const placed = fields.filter((field) => isPlaced(field, layout));
+  const cells = withoutGaps(withoutOverlaps(cellsOf(placed, layout)));
   const width = Math.max(1, ...cells.map(endOf));
-  const unplaced = fields.filter((field) => !isPlaced(field));
+  const unplaced = fields.filter((field) => !placed.includes(field));
   return [...rowsIn(cells).map((row) => rowOf(cells, row, width)), ...oneByOne(unplaced, width)];
 }
 
 export const oneByOne = <Field>(fields: Field[], width = 1): FormCell<Field>[][] =>
   fields.map((field) => [{ column: 0, colSpan: width, rowSpan: 1, fields: [field] }]);
 
-/** A form that is filled in has a place for a field alone that has one on wide and on narrow screens. */
-const isPlaced = (field: ReferralFormField): boolean =>
-  Object.values(PLACEMENT_KEYS).every(({ row, col }) => field[row] && field[col]);
+function isPlaced(field: ReferralFormField, layout: FormLayout): boolean {
+  const { row, col } = PLACEMENT_KEYS[layout];
+  return Boolean(field[row] && field[col]);
+}
 
 const rowsIn = (cells: PlacedCell<unknown>[]): number[] =>
   [...new Set(cells.map(({ row }) => row))].sort((one, other) => one - other);
