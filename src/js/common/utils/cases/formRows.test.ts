@@ -56,9 +56,12 @@ test("phones have places of their own", () => {
   expect(drawn(fieldsAt({ Right: [1, 2], Left: [1, 1], Loose: null }), "mobile")).toEqual(["Right", "Left", "Loose"]);
 });
 
-test("a form that was laid out for wide screens alone keeps its headings above their columns on every screen", () => {
+test("phones keep the columns of a form that was laid out for wide screens alone if it has headings", () => {
   const places: Record<string, Place | null> = { Left: [1, 1], Right: [1, 2], "6/60": [2, 1], "6/6": [2, 2] };
-  const fields = fieldsAt(places).map(({ rowMobile, colMobile, ...field }) => field);
+  const questions = fieldsAt(places).map(({ rowMobile, colMobile, ...field }) => field);
+  const [left, ...others] = questions;
+  const headed = [{ ...left, componentType: "StaticText" } as ReferralFormField, ...others];
   const rows = ["Left | Right", "6/60 | 6/6"];
-  expect([drawn(fields), drawn(fields, "mobile")]).toEqual([rows, rows]);
+  expect([drawn(headed), drawn(headed, "mobile")]).toEqual([rows, rows]);
+  expect([drawn(questions), drawn(questions, "mobile")]).toEqual([rows, Object.keys(places)]);
 });

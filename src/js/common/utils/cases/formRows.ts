@@ -22,11 +22,12 @@ export const isInReports = ({ componentType, hideOnReport }: ReferralFormField):
 
 /**
  * The fields row by row, each in the column in which the form asks it. Rows and columns that none of them uses are left
- * out. Those without a place follow one by one. Where nobody has laid the form out for phones, its headings are above
- * their columns there, too.
+ * out. Those without a place follow one by one.
  */
 export function formRows<Field extends ReferralFormField>(fields: Field[], screen: FormLayout): FormCell<Field>[][] {
-  const layout = fields.some((field) => isPlaced(field, screen)) ? screen : "desktop";
+  const hasPlaces = fields.some((field) => isPlaced(field, screen));
+  // In a form that nobody has laid out for phones, only its columns tell which heading an answer belongs to.
+  const layout = hasPlaces || !fields.some(({ componentType }) => componentType === "StaticText") ? screen : "desktop";
   const placed = fields.filter((field) => isPlaced(field, layout));
   const cells = withoutGaps(withoutOverlaps(cellsOf(placed, layout)));
   const width = Math.max(1, ...cells.map(endOf));
