@@ -5,7 +5,8 @@ import { isSameField } from "../../utils/cases/isSameField";
 import type { FormLayout } from "../../utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import { openLinkOutside } from "../../utils/pages/openLinkOutside";
-import { useIsPhone } from "../../utils/screen/useMediaQuery";
+import { PHONE_WIDTH } from "../../utils/screen/device";
+import { useMediaQuery } from "../../utils/screen/useMediaQuery";
 import { persist } from "../../utils/store/persistent";
 import { cleanHtml } from "../../utils/texts/cleanHtml";
 import { readDate } from "../controls/FormField/readDate";
@@ -39,8 +40,8 @@ export function FormTemplateLayout({ template, fieldValues, borderless }: FormTe
   );
 }
 
-/** Whose places hold where a form is read. */
-export const useFormLayout = (): FormLayout => (useIsPhone() ? "mobile" : "desktop");
+/** Whose places hold where a form is read. A sheet of paper is no wider than a phone's screen, and has the room all the same. */
+export const useFormLayout = (): FormLayout => (useMediaQuery(`screen and ${PHONE_WIDTH}`) ? "mobile" : "desktop");
 
 type FormGridProps<Field> = {
   rows: FormCell<Field>[][];

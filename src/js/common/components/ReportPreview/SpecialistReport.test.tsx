@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { cdp, page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
 import type { ReferralFormField } from "../../records/forms/ReferralForm";
@@ -47,5 +47,21 @@ test.each([
   for (const place of ["article", "listitem"] as const) {
     const shown = page.getByRole(place).filter({ hasText: "Outcome:" });
     await expect.element(shown).toHaveTextContent(`Outcome: Review by the GP${label}: 03/04/2030 10:00 am`);
+  }
+});
+
+test("a sheet of paper has the form's columns, though it is no wider than a phone's screen", async () => {
+  const fields = [1, 2].map((id) => ({ ...FIELD, id, row: 1, col: id, rowMobile: id, colMobile: 1 }));
+  const fieldValues = fields.map((field) => ({ field, value: "None" }));
+  const call = { ...CASE, summary: { ...ADVICE, template: { id: 3, name: "Report", fields }, fieldValues } };
+  await page.viewport(600, 800);
+  await render(<ReportPreview call={call} dispatch={dispatch} />);
+  const rows = page.getByRole("table").getByRole("row");
+  await expect.element(rows.nth(1)).toBeVisible();
+  await cdp().send("Emulation.setEmulatedMedia", { media: "print" });
+  try {
+    await expect.poll(() => rows.elements().length).toBe(1);
+  } finally {
+    await cdp().send("Emulation.setEmulatedMedia", { media: "" });
   }
 });
