@@ -55,10 +55,19 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
     await press("Close");
   });
 
+  const tablet = await PatientPage.open(browser, page, "07700900556");
+
+  await test.step("the patient goes on with another device, and the first one leaves it there", async () => {
+    await tablet.enterDateOfBirth("12/04/1951");
+    await expect(patient.page.getByRole("button", { name: "Continue here" })).toBeVisible();
+    await expect(tablet.page.locator("video")).toHaveCount(2);
+    await expectMovingPicture(tablet.page.locator("video").first());
+  });
+
   await test.step("it ends for both", async () => {
     await press("End call");
     await press("Yes");
-    await expect(patient.heading).toHaveText("Your consultation has ended");
+    for (const { heading } of [patient, tablet]) await expect(heading).toHaveText("Your consultation has ended");
     await expect(page).toHaveURL(/#\/virtualconsultations$/);
     await expect(gp.rows("Carry on with the ointment.")).toHaveCount(1);
   });

@@ -33,7 +33,11 @@ export class VideoRooms {
     const { token } = newcomer;
     const present = this.#othersThan(token, newcomer.id);
     const others = present.filter((each) => each.token !== token);
-    for (const former of present) if (former.token === token) former.end();
+    for (const former of present) {
+      if (former.token !== token) continue;
+      former.send("replaced", {});
+      former.end();
+    }
     newcomer.send("joined", { me: newcomer.id, others: others.map(({ id }) => id) });
     for (const other of others) other.send("arrived", { id: newcomer.id });
     const { room } = this.#keys.get(token) ?? {};

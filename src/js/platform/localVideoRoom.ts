@@ -30,9 +30,9 @@ export function joinLocalRoom(serverAddress: string): JoinRoom {
         for (const peer of peers.values()) peer.close();
         peers.clear();
       }
-      function end(): void {
+      function end(reason?: "replaced"): void {
         close();
-        if (me) events.onEnded();
+        if (me) events.onEnded(reason);
         else reject(new Error("The video room can't be joined"));
       }
       const room: VideoRoom = {
@@ -67,8 +67,9 @@ export function joinLocalRoom(serverAddress: string): JoinRoom {
         peers.delete(id);
       });
       listen<{ from: string; data: object }>("signal", ({ from, data }) => peers.get(from)?.receive(data));
-      line.addEventListener("ended", end);
+      listen("replaced", () => end("replaced"));
+      line.addEventListener("ended", () => end());
       // Left open, it would join again as somebody else.
-      line.addEventListener("error", end);
+      line.addEventListener("error", () => end());
     });
 }

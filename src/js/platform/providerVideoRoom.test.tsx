@@ -25,3 +25,13 @@ test("the provider, who sends a copy of each track, hears that it was turned off
   expect([heard, camera.media.enabled]).toEqual([["disabled", "enabled"], true]);
   camera.stop();
 });
+
+test("a room that the same person has joined in another place is told from one that was lost", async () => {
+  const listeners = new Map<string, (room: object, error?: object) => void>();
+  const provider = { participants: new Map(), on: listeners.set.bind(listeners) };
+  vi.mocked(connect).mockResolvedValue(provider as unknown as Room);
+  const onEnded = vi.fn();
+  await joinProviderRoom("token", { onArrived() {}, onTrack() {}, onTrackEnded() {}, onTurned() {}, onEnded });
+  for (const error of [{ code: 53205 }, { code: 53001 }, undefined]) listeners.get("disconnected")?.(provider, error);
+  expect(onEnded.mock.calls).toEqual([["replaced"], [undefined], [undefined]]);
+});

@@ -1,6 +1,9 @@
-import type { RemoteTrack } from "twilio-video";
+import type { RemoteTrack, TwilioError } from "twilio-video";
 import type { LocalTrack } from "./LocalTrack";
 import type { JoinRoom } from "./video";
+
+/** "Participant disconnected because of duplicate identity" */
+const REPLACED = 53205;
 
 export const joinProviderRoom: JoinRoom = async (token, events) => {
   const { connect, LocalAudioTrack, LocalVideoTrack } = await import("twilio-video");
@@ -28,7 +31,9 @@ export const joinProviderRoom: JoinRoom = async (token, events) => {
   room.on("trackUnsubscribed", hide);
   room.on("trackEnabled", ({ kind }) => events.onTurned(kind, true));
   room.on("trackDisabled", ({ kind }) => events.onTurned(kind, false));
-  room.on("disconnected", () => events.onEnded());
+  room.on("disconnected", (_room, error?: TwilioError) =>
+    events.onEnded(error?.code === REPLACED ? "replaced" : undefined),
+  );
 
   return {
     publish(track) {

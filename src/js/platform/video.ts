@@ -15,8 +15,8 @@ export type RoomEvents = {
   onTrackEnded(): void;
   /** Somebody else has turned their picture or sound on or off. */
   onTurned(kind: string, isEnabled: boolean): void;
-  /** The room has gone, for whatever reason. */
-  onEnded(): void;
+  /** The room has gone, for whatever reason. "replaced": the same person has joined it in another place. */
+  onEnded(reason?: "replaced"): void;
 };
 
 export type VideoRoom = {

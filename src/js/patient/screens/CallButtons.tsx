@@ -29,7 +29,8 @@ export function CallButtons({ room, onOpenFiles, onLeave }: CallButtonsProps): R
         onClick={room.onToggleVideo}
       />
       <CallButton label="Files" icon="folder" onClick={onOpenFiles} />
-      <CallButton label="Leave" icon="call_end" type="primary" danger onClick={onLeave} />
+      {/* It would end the talk that goes on elsewhere. */}
+      {status !== "replaced" && <CallButton label="Leave" icon="call_end" type="primary" danger onClick={onLeave} />}
     </div>
   );
 }

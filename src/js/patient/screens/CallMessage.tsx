@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type ReactElement, type ReactNode, useEffect, useState } from "react";
+import { type ReactElement, type ReactNode, useEffect, useState, useSyncExternalStore } from "react";
 import type { ConsultationRoom } from "../../common/components/calls/VideoConsultation/useConsultationRoom";
 import { classNames } from "../../common/utils/screen/styled";
 import { NotForEmergencies } from "./NotForEmergencies";
@@ -26,8 +26,14 @@ export function CallMessage({ room, news }: CallMessageProps): ReactElement {
         </>
       )}
       {status === "lost" && <Reconnecting news={news} onRejoin={room.onRejoin} />}
+      {status === "replaced" && (
+        <Trouble retryLabel="Continue here" onRetry={room.onRejoin}>
+          This consultation was opened in another tab or on another device, and continues there. You can close this
+          page.
+        </Trouble>
+      )}
       {status === "error" && (
-        <Trouble onRetry={room.onRejoin}>
+        <Trouble retryLabel="Try again" onRetry={room.onRejoin}>
           The call cannot start. Please check that you are connected to the internet, and that this page may use your
           camera and microphone.
         </Trouble>
@@ -39,10 +45,19 @@ export function CallMessage({ room, news }: CallMessageProps): ReactElement {
   );
 }
 
-/** Back into the room as soon as the server can be reached. */
+function watchSight(onChange: () => void): () => void {
+  document.addEventListener("visibilitychange", onChange);
+  return () => document.removeEventListener("visibilitychange", onChange);
+}
+
+/**
+ * Back into the room as soon as the server can be reached and somebody looks at the page: they may have gone on with
+ * another device meanwhile.
+ */
 function Reconnecting({ news, onRejoin }: { news: unknown; onRejoin: () => void }): ReactElement {
   const [former] = useState(news);
-  const isBack = news !== former;
+  const isSeen = useSyncExternalStore(watchSight, () => !document.hidden);
+  const isBack = news !== former && isSeen;
   // biome-ignore lint/correctness/useExhaustiveDependencies: joins once
   useEffect(() => {
     if (isBack) onRejoin();
@@ -50,12 +65,14 @@ function Reconnecting({ news, onRejoin }: { news: unknown; onRejoin: () => void 
   return <p>The connection was lost. You are still in the consultation: please stay, we are connecting you again.</p>;
 }
 
-function Trouble({ onRetry, children }: { onRetry: () => void; children: ReactNode }): ReactElement {
+type TroubleProps = { retryLabel: string; onRetry: () => void; children: ReactNode };
+
+function Trouble({ retryLabel, onRetry, children }: TroubleProps): ReactElement {
   return (
     <>
       <p>{children}</p>
       <Button type="primary" size="large" onClick={onRetry}>
-        Try again
+        {retryLabel}
       </Button>
     </>
   );

@@ -7,9 +7,10 @@ import { watchSpeaking } from "./watchSpeaking";
 export type ConsultationState = {
   /**
    * "offline": camera and microphone are asked for. "waiting": nobody else is in the room. "error": there is no camera
-   * or microphone, or the room can't be joined. "lost": the room has gone, but can be joined once more.
+   * or microphone, or the room can't be joined. "lost": the room has gone, but can be joined once more. "replaced": the
+   * same person talks in another tab or on another device, and is to stay there until they choose this one.
    */
-  status: "offline" | "connecting" | "waiting" | "connected" | "error" | "lost";
+  status: "offline" | "connecting" | "waiting" | "connected" | "error" | "lost" | "replaced";
   /** The own microphone is off. */
   muted: boolean;
   /** The own camera is off. */
@@ -141,9 +142,13 @@ export class ConsultationCall {
     },
     onTurned: (kind, isEnabled) =>
       this.#change(kind === "video" ? { remoteVideoEnabled: isEnabled } : { remoteAudioEnabled: isEnabled }),
-    onEnded: () => {
+    onEnded: (reason) => {
       if (this.#isClosed) return;
       this.#leave();
+      if (reason === "replaced") {
+        this.#change({ ...startOfCall(this.setting.startsWithCamera), status: "replaced" });
+        return;
+      }
       this.#change({ status: "waiting", ...NOBODY });
       this.#news = setTimeout(() => this.#change({ status: "lost" }), NEWS_DELAY);
     },

@@ -23,6 +23,10 @@ export function RoomMessage({ consultation, room, dispatch }: RoomMessageProps):
     const text = "The connection to the consultation was lost.";
     return <Trouble text={text} retryLabel="Connect again" onRetry={room.onRejoin} />;
   }
+  if (status === "replaced") {
+    const text = "You joined this consultation in another tab or on another device.";
+    return <Trouble text={text} retryLabel="Go on here" onRetry={room.onRejoin} />;
+  }
   if (status === "waiting") {
     return (
       <WaitingChecklist

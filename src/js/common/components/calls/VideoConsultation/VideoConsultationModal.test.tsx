@@ -172,7 +172,7 @@ test("what the clinician sees of a proxy, from the invitation to the voice call"
   await expect.element(page.getByText("Tom, her son has muted the microphone")).toBeVisible();
 });
 
-test("a room that was lost can be joined again", async () => {
+test("a room that was lost can be joined again, and one that was joined in another place", async () => {
   await open(ENGAGED);
   await expect.poll(sent).toEqual([["audio", true]]);
   await arrive();
@@ -183,5 +183,11 @@ test("a room that was lost can be joined again", async () => {
   expect(live()).toEqual([]);
   await button("Connect again").click();
   await expect.poll(live).toEqual(["audio"]);
+  await expect.element(button("Turn off microphone")).toBeEnabled();
+
+  events.onEnded("replaced");
+  await expect.element(button("Go on here")).toBeVisible();
+  expect(live()).toEqual([]);
+  await button("Go on here").click();
   await expect.element(button("Turn off microphone")).toBeEnabled();
 });

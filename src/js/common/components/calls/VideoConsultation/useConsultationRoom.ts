@@ -16,7 +16,7 @@ export type ConsultationRoom = ConsultationState & {
   onToggleVideo: () => void;
   /** To "user", "environment", or the id of one of the `devices`. */
   onSwitchCamera: (target: string) => void;
-  /** After "lost", or once there is a camera after "error". */
+  /** After "lost" or "replaced", or once there is a camera after "error". */
   onRejoin: () => void;
 };
 
