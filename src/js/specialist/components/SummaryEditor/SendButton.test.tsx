@@ -31,11 +31,21 @@ const happens = (event: Event): boolean => button.dispatchEvent(event);
 const click = () => new MouseEvent("click", { bubbles: true, cancelable: true, detail: 1 });
 const key = (type: string, name: string) => new KeyboardEvent(type, { bubbles: true, cancelable: true, key: name });
 
-async function mouse(type: "Pressed" | "Moved" | "Released", { x, y } = button.getBoundingClientRect()): Promise<void> {
+function pointIn({ x, y }: DOMRect): { x: number; y: number } {
   // The tests' frame is scaled to fit the window.
   const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
-  const place = { x: (x + 20) * scale, y: (y + 15) * scale };
-  await cdp().send("Input.dispatchMouseEvent", { type: `mouse${type}`, ...place, button: "left", clickCount: 1 });
+  return { x: (x + 20) * scale, y: (y + 15) * scale };
+}
+
+async function mouse(type: "Pressed" | "Moved" | "Released", place = button.getBoundingClientRect()): Promise<void> {
+  const press = { type: `mouse${type}`, button: "left", clickCount: 1 } as const;
+  await cdp().send("Input.dispatchMouseEvent", { ...press, ...pointIn(place) });
+}
+
+/** As the browser itself gets it, which may make a gesture of it. */
+async function finger(type: "touchStart" | "touchMove" | "touchEnd", place?: DOMRect): Promise<void> {
+  const touchPoints = place ? [pointIn(place)] : [];
+  await cdp().send("Input.dispatchTouchEvent", { type, touchPoints });
 }
 
 function touch(type: string, { x, y } = button.getBoundingClientRect()): TouchEvent {
@@ -80,6 +90,25 @@ test("a press that has left the button sends nothing, also when it comes back", 
   await mouse("Pressed");
   await mouse("Released");
   expect(onRelease).toHaveBeenCalledExactlyOnceWith(false);
+});
+
+test("a finger that scrolls the page sends nothing, and one that rests on the button previews", async () => {
+  document.body.style.padding = "50vh 0 100vh";
+  const place = button.getBoundingClientRect();
+  await finger("touchStart", place);
+  for (const way of [20, 40, 60]) await finger("touchMove", new DOMRect(place.x, place.y - way));
+  await vi.waitFor(() => expect(window.scrollY).toBeGreaterThan(0));
+  await finger("touchEnd");
+  await new Promise(requestAnimationFrame);
+  expect(onSubmit).not.toHaveBeenCalled();
+
+  await finger("touchStart", button.getBoundingClientRect());
+  await new Promise((resolve) => setTimeout(resolve, LONG));
+  vi.advanceTimersByTime(LONG);
+  await finger("touchEnd");
+  await vi.waitFor(() => expect(onRelease).toHaveBeenCalledExactlyOnceWith(true));
+  document.body.style.padding = "";
+  window.scrollTo(0, 0);
 });
 
 test("a button that slips away under a hand that keeps still is pressed all the same", async () => {

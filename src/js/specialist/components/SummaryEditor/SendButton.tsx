@@ -119,6 +119,8 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
     onTouchStart: begin,
     onTouchEnd: endTouch,
     onTouchCancel: abandon,
+    // The finger has begun to scroll: the button goes with it, and would lie under it when it is lifted.
+    onPointerCancel: abandon,
     onContextMenu: (event: MouseEvent) => event.preventDefault(),
     onKeyDown: pressKey,
     onKeyUp: releaseKey,
