@@ -22,10 +22,13 @@ export function SendMeshPage(): ReactElement {
   const [workflowId, setWorkflowId] = useState("");
   const [subject, setSubject] = useState("");
   const [file, setFile] = useState<File>();
+  const [isSending, setSending] = useState(false);
 
   const submit = async (event: FormEvent): Promise<void> => {
-    if (!handleFormValidation(event)) return;
+    if (!handleFormValidation(event) || isSending) return;
+    setSending(true);
     const isSent = await sendFile({ toDts, workflowId, subject, file });
+    setSending(false);
     browserBoxes().alert(isSent ? "Send Success!" : "Send Failure!");
   };
 
@@ -43,7 +46,7 @@ export function SendMeshPage(): ReactElement {
             <input type="file" required onChange={(event) => setFile(event.target.files?.[0])} />
           </label>
           <Spacer />
-          <PrimaryButton block htmlType="submit">
+          <PrimaryButton block htmlType="submit" loading={isSending}>
             Submit
           </PrimaryButton>
         </form>
