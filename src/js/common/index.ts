@@ -1,9 +1,11 @@
 /** What every page does first, whatever its application: loading this module is enough. */
 import "../platform/phoneShell";
 import "./styles/global";
-import { isApp } from "./utils/screen/device";
+import { countTaps } from "./utils/screen/countTaps";
+import { isApp, isIOS } from "./utils/screen/device";
 
 document.body.classList.toggle("phone-app", isApp());
+if (isIOS()) countTaps();
 
 const reportError = console.error;
 console.error = (...parts: unknown[]) => {
