@@ -13,6 +13,8 @@ const server = createServer(async (request, response) => {
   }
   const asked = new URL(request.url ?? "", "http://server.test").searchParams;
   response.statusCode = Number(asked.get("status"));
+  const date = asked.get("date");
+  if (date) response.setHeader("Date", date);
   response.end(asked.get("body"));
 });
 
@@ -58,4 +60,16 @@ test.each([
   [{ id: 1 }, '{"id":1}'],
 ])("%j is sent as the JSON %j", async (value, sent) => {
   expect(await http.http.postJson("/repeat", value)).toEqual(["application/json; charset=UTF-8", sent]);
+});
+
+test("answers tell the server's time, but for the one that the page had asked for before its scripts were there", async () => {
+  const { serverNow } = await import("./serverNow");
+  const date = new Date(Date.now() - 180_000).toUTCString();
+  const secondsBehind = () => Math.round((Date.now() - serverNow()) / 1000);
+  const sent = Promise.resolve(new Response("{}", { headers: { date } }));
+  await http.http.get("/user/current", undefined, { sent });
+  expect(secondsBehind()).toBe(0);
+
+  await http.http.get("/stats", { status: 200, date });
+  expect(secondsBehind()).toBeCloseTo(180, -1);
 });

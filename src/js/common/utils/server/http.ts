@@ -3,6 +3,7 @@ import { inOwnOrganisation } from "../session/ownOrganisation";
 import { inOwnSession } from "../session/ownSession";
 import { formEncode, formEntries, type RequestFields } from "./formEncode";
 import { noteAnswer } from "./lastAnswer";
+import { noteServerTime } from "./serverNow";
 import { SERVER_ADDRESS } from "./settings";
 
 /** A request that the server did not answer with success; `status` is 0 when it did not answer at all. */
@@ -58,13 +59,21 @@ client.interceptors.request.use((request) => {
   return request;
 });
 
+async function ask<Answer>(config: AxiosRequestConfig): Promise<Answer> {
+  const askedAt = Date.now();
+  const { data, headers } = await client.request<Answer>(config);
+  // Nobody knows when the page sent what it had asked before its scripts were there.
+  if (!config.env) noteServerTime(headers.date, askedAt);
+  return data;
+}
+
 /** What another person's session has answered may be meant for them: it counts as no answer. */
 async function answerInOwnSession<Answer>(config: AxiosRequestConfig): Promise<Answer> {
   const session = await inOwnSession();
-  const answer = client.request<Answer>(config);
+  const answer = ask<Answer>(config);
   await answer.catch(() => {});
   if ((await inOwnSession()) !== session) throw new Error("Somebody else had signed in meanwhile");
-  return (await answer).data;
+  return answer;
 }
 
 const failureListeners = new Set<(failure: RequestFailure) => void>();
@@ -128,7 +137,7 @@ async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Pr
   const change = config.method === "get" ? 0 : 1;
   changesUnderWay += change;
   try {
-    return await (inAnySession ? client.request<Answer>(whole).then(({ data }) => data) : answerInOwnSession(whole));
+    return await (inAnySession ? ask<Answer>(whole) : answerInOwnSession(whole));
   } catch (error) {
     tellListeners(error, options);
     throw error;

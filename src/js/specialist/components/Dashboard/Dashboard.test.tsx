@@ -5,6 +5,7 @@ import { render } from "vitest-browser-react";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
 import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { DashboardData } from "../../../common/records/cases/DashboardData";
+import { noteServerTime } from "../../../common/utils/server/serverNow";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import * as reducers from "../../reducers/reducers";
@@ -85,12 +86,15 @@ test("a claim that failed can be tried again at once", async () => {
   expect(claim).toHaveBeenCalledTimes(2);
 });
 
-test.each([
+test.each<[what: string, text: string, opened: string, ahead?: number]>([
   ["the worklist's card", "OSGOOD", "#/cases/4"],
   ["a finished case", "FARROW", "report 5"],
   ["a report that can be taken back", "Case 6", "undo 6"],
   ["a report that is almost there", "Case 7", "report 7"],
-])("a click on %s", async (_what, text, opened) => {
+  ["a report just sent, by a clock that is half a minute ahead", "Case 6", "undo 6", 30_000],
+])("a click on %s", async (_what, text, opened, ahead = 0) => {
+  vi.setSystemTime(NOW + ahead);
+  noteServerTime(new Date(NOW).toUTCString(), Date.now());
   const undo = vi.spyOn(LiveCallActions.Actions, "CancelSubmittedSummary").mockReturnValue(async () => {});
   const { getState } = await show();
   const card = page.getByRole("article", { name: text });

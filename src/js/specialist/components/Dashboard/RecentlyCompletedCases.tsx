@@ -7,6 +7,7 @@ import type { CaseListEntry } from "../../../common/records/cases/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
 import { followLink } from "../../../common/utils/pages/history";
 import { path } from "../../../common/utils/server/path";
+import { serverNow } from "../../../common/utils/server/serverNow";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { dispatchToLists } from "../../../common/utils/store/dispatchToLists";
 import type { Persistent } from "../../../common/utils/store/persistent";
@@ -84,6 +85,6 @@ const CompletedCase = memo(function CompletedCase({ item, user, dispatch }: Comp
 
 function canUndo(item: Persistent<CaseListEntry>): boolean {
   const queued = item.get("summaryQueuedDate") ?? 0;
-  const isRecent = queued > Date.now() - UNDO_TIME_PERIOD_SECS * 1000;
+  const isRecent = queued > serverNow() - UNDO_TIME_PERIOD_SECS * 1000;
   return !item.get("ersStatus") && item.get("summaryQueued") === true && isRecent;
 }

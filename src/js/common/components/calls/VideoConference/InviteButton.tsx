@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
+import { serverNow } from "../../../utils/server/serverNow";
 import { Countdown } from "../../controls/Countdown";
 
 type InviteButtonProps = {
@@ -12,7 +13,7 @@ type InviteButtonProps = {
 export function InviteButton({ nextInviteTime, onInvite }: InviteButtonProps): ReactElement {
   const [over, setOver] = useState(0);
   const [isInviting, setIsInviting] = useState(false);
-  const isTooSoon = nextInviteTime > Date.now() && over !== nextInviteTime;
+  const isTooSoon = nextInviteTime > serverNow() && over !== nextInviteTime;
 
   async function invite(): Promise<void> {
     setIsInviting(true);
@@ -30,7 +31,14 @@ export function InviteButton({ nextInviteTime, onInvite }: InviteButtonProps): R
       onClick={invite}
     >
       Invite{isTooSoon && "\u00a0"}
-      {isTooSoon && <Countdown key={nextInviteTime} until={nextInviteTime} onEnd={() => setOver(nextInviteTime)} />}
+      {isTooSoon && (
+        <Countdown
+          key={nextInviteTime}
+          until={nextInviteTime}
+          clock={serverNow}
+          onEnd={() => setOver(nextInviteTime)}
+        />
+      )}
     </Button>
   );
 }

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../../platform/video";
+import { noteServerTime, serverNow } from "../../../utils/server/serverNow";
 import { joinCall } from "../../../utils/session/pressedCall";
 import { VideoConference, type VideoConferenceProps } from ".";
 
@@ -80,11 +81,12 @@ test.each([
   expect(alert).toHaveBeenCalledTimes(alerts);
 });
 
-test("specialists can be invited when it is time, and again after an invitation that failed", async () => {
+test("specialists can be invited when it is time by the server's clock, and again after an invitation that failed", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
   onTestFinished(() => void vi.useRealTimers());
   const onInvite = vi.fn(async () => {});
-  await show({ call: { ...CALL, nextInviteTime: Date.now() + 1500 }, onInvite });
+  noteServerTime(new Date(Date.now() + 180_000).toUTCString(), Date.now());
+  await show({ call: { ...CALL, nextInviteTime: serverNow() + 1500 }, onInvite });
   await expect.element(button(/^Invite/)).toHaveTextContent(/\(2\)$/);
   await expect.element(button(/^Invite/)).toBeDisabled();
   vi.advanceTimersByTime(1500);

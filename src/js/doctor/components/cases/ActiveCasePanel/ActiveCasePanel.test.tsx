@@ -5,6 +5,7 @@ import { render } from "vitest-browser-react";
 import { laterAnswer, startWith } from "../../../../common/actions/fixture";
 import { connectStore, type StoreProps } from "../../../../common/immutable-store";
 import type { CaseRecord } from "../../../../common/records/cases/CaseRecord";
+import { noteServerTime, serverNow } from "../../../../common/utils/server/serverNow";
 import { MessageListActions } from "../../../actions/MessageListActions";
 import { MainPanels } from "../../../containers/MainPanels";
 import { storeAfter } from "../../../reducers/fixture";
@@ -29,9 +30,10 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a call-back's twenty minutes run from its beginning, and their end is asked about once", async () => {
+test("a call-back's twenty minutes run from its beginning by the server's clock, and their end is asked about once", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
-  const callback: CaseRecord = { ...CALL, callback: true, calledDateTime: Date.now() - 18 * 60_000 };
+  noteServerTime(new Date(Date.now() - 180_000).toUTCString(), Date.now());
+  const callback: CaseRecord = { ...CALL, callback: true, calledDateTime: serverNow() - 18 * 60_000 };
   const { tell, subscribe, getState } = await show(callback);
   const prompts = new Set<unknown>();
   subscribe(() => {

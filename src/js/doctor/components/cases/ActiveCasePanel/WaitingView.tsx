@@ -3,6 +3,7 @@ import type { ReactElement, ReactNode } from "react";
 import { confirmed } from "../../../../common/actions/confirmed";
 import { Countdown } from "../../../../common/components/controls/Countdown";
 import { useIsShown } from "../../../../common/utils/screen/useIsShown";
+import { serverNow } from "../../../../common/utils/server/serverNow";
 import { centred } from "../../../../common/utils/texts/markup";
 import type { MinutesAndSeconds } from "../../../../common/utils/times/minutesAndSeconds";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
@@ -60,7 +61,14 @@ export function WaitingView({ call, dispatch, onTimeout }: WaitingViewProps): Re
           <Hint>
             After 20 minutes your request will be cancelled. You will be able to send another request after that time.
           </Hint>
-          {calledAt && <Countdown until={calledAt + CALL_WAIT_LIMIT_IN_MS} onEnd={onTimeout} renderer={timeLeft} />}
+          {calledAt && (
+            <Countdown
+              until={calledAt + CALL_WAIT_LIMIT_IN_MS}
+              clock={serverNow}
+              onEnd={onTimeout}
+              renderer={timeLeft}
+            />
+          )}
         </>
       ) : (
         <>
