@@ -22,6 +22,8 @@ import type { PatientApplicationState } from "./store";
 /** For a phone held in one hand. Nothing moves: on a slow phone, buttons went on loading after their work was done. */
 const LARGE: ThemeConfig = {
   token: { fontSize: 18, controlHeight: 48, controlHeightLG: 56, borderRadius: 6, motion: false },
+  // With cells as large as the rest, a week would be wider than a phone's screen.
+  components: { DatePicker: { cellWidth: 36 } },
 };
 
 const SCREENS: Record<number, ComponentType<ScreenProps>> = {

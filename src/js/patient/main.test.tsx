@@ -1,3 +1,4 @@
+import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure, startWith } from "../common/actions/fixture";
@@ -16,8 +17,12 @@ const FIELDS = [
   { id: 2, name: "How many a day?", componentType: "Number", required: true, ...ifSmoker },
   { id: 3, name: "Anything else?", componentType: "Text" },
   { id: 4, name: "A picture, please", componentType: "FileUpload", fieldKey: "FileUpload", required: true },
+  { id: 6, name: "Since when?", componentType: "Date", required: true, ...ifSmoker },
   { id: 5, name: "<b>We will call you</b>", componentType: "ThankPageText", fieldKey: "ThankPageText" },
 ];
+
+/** A year back. The first day of the week is also the first to lie beside a narrow screen. */
+const MONDAY = dayjs().subtract(1, "year").date(8).day(8);
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const heading = (name: string) => expect.element(page.getByRole("heading", { level: 1, name })).toHaveFocus();
@@ -33,6 +38,7 @@ async function enterBirthday(): Promise<void> {
 }
 
 test("from the link to the sent answers, with a refused birthday, a change of mind and a lost connection", async () => {
+  await page.viewport(360, 740);
   document.body.innerHTML = '<div id="root"></div>';
   window.history.replaceState(null, "", "?code=abc");
   const tooMany = "Too many wrong dates of birth. Please try again in ten minutes.";
@@ -70,7 +76,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await goOn();
   await expect.element(page.getByLabelText("No")).not.toBeChecked();
   await page.getByLabelText("Yes").click();
-  await expect.element(page.getByRole("heading", { name: "Question 1 of 4" })).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Question 1 of 5" })).toBeVisible();
   await expect.element(page.getByLabelText("Yes")).toHaveFocus();
   await page.getByLabelText("No").click();
   await button("Continue").dblClick();
@@ -99,6 +105,10 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   // What the change has brought up is asked, and nothing else again.
   await page.getByRole("textbox", { name: "How many a day?" }).fill("5");
   await goOn();
+  await page.getByRole("textbox", { name: "Since when?" }).click();
+  await page.getByRole("button", { name: "Last year" }).click();
+  await page.getByTitle(MONDAY.format("YYYY-MM-DD")).click();
+  await goOn();
   await heading("Check before you send");
 
   await button("Send").click();
@@ -119,6 +129,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
       "0.fields_1": "Yes",
       "0.fields_2": "5",
       "0.fields_3": "Asthma",
+      "0.fields_6": MONDAY.format("YYYY-MM-DD"),
       consented: "false",
       file0: picture,
     }),
