@@ -1,4 +1,6 @@
 /** What every page does first, whatever its application: loading this module is enough. */
+// The first of all: other modules look for what is stored as soon as they are loaded.
+import "../platform/storage";
 import "../platform/phoneShell";
 import "./styles/global";
 import { countTaps } from "./utils/screen/countTaps";

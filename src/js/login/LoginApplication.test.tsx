@@ -65,3 +65,17 @@ test.each([
   expect(requests.map(([name]) => name)).toEqual(asked);
   expect(page.getByText("your session may still be open").elements()).toHaveLength(isReported ? 1 : 0);
 });
+
+test("whose browser keeps no cookies is told so, also after the right password", async () => {
+  vi.spyOn(Document.prototype, "cookie", "get").mockReturnValue("");
+  onTestFinished(() => void vi.restoreAllMocks());
+  const { requests } = startWith({ "post /login/authenticate": { success: true, id: 7, role: "doctor" } });
+  LoginApplication(null);
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Your browser blocks cookies");
+  await page.getByLabelText("E-mail Address").fill("ann@vornalix.test");
+  await page.getByLabelText("Password").fill("secret");
+  await page.getByRole("button", { name: "Sign In", exact: true }).click();
+  await expect.poll(() => requests).toHaveLength(1);
+  await expect.element(page.getByRole("button", { name: "Sign In", exact: true })).toBeEnabled();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Your browser blocks cookies");
+});

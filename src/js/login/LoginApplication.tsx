@@ -11,6 +11,7 @@ import { phoneShell } from "../platform/phoneShell";
 import { LoginScreen, type LoginScreenProps } from "./containers/LoginScreen";
 import { UnsupportedIosScreen } from "./containers/UnsupportedIosScreen";
 import type { SignInError } from "./signInState";
+import { areCookiesBlocked } from "./utils/areCookiesBlocked";
 import { handOverToRolePage } from "./utils/handOverToRolePage";
 
 const LAST_UNSUPPORTED_IOS = 15.4;
@@ -35,7 +36,7 @@ export async function LoginApplication(
     hasError: wasNotSignedOut ? "signOutError" : href.includes("login_error") || loginError,
   };
   if (!isApp()) {
-    showPage(<LoginScreen {...options} />);
+    showPage(<LoginScreen {...options} hasError={areCookiesBlocked() ? "cookiesBlocked" : options.hasError} />);
     return;
   }
   // A version that is no number is none of the old ones.

@@ -72,6 +72,11 @@ export function LoginScreen({
   }, [isSignedIn, update]);
 
   const onSignedIn: PanelProps["onSignedIn"] = (answer, { straightOn } = {}) => {
+    if (hasError === "cookiesBlocked") {
+      // The browser has not kept the session that the server has opened.
+      update({ status: "login", submitting: false, hasError });
+      return;
+    }
     const chooseOrganisation = (): void => update({ status: "selectOrganisation" });
     if (answer.role) fetchRolePage(answer.role);
     if (window.location.search.includes("fromZendesk")) openPage(HELP_DESK_PAGE);

@@ -3,7 +3,8 @@ import { TextLink } from "../../components/controls/TextLink";
 import type { SignInRefusal } from "../../records/people/SignInAnswer";
 
 /** What can go wrong on this side. */
-type ClientFailure = "error" | "signOutError" | "oauthError" | "cis2ServerError" | "popupBlocked" | "unknown";
+type ClientFailure =
+  "error" | "signOutError" | "oauthError" | "cis2ServerError" | "popupBlocked" | "cookiesBlocked" | "unknown";
 
 const RESET = "reset your password";
 
@@ -19,6 +20,8 @@ const MESSAGES: Record<SignInRefusal | ClientFailure, string> = {
   oauthError: "The sign-in with NHSMail did not succeed. Please try again or use your password.",
   cis2ServerError: "The sign-in with your Care Identity did not succeed. Please try again or use your password.",
   popupBlocked: "The sign-in window could not be opened. Please allow pop-up windows for this page.",
+  cookiesBlocked:
+    "Your browser blocks cookies, and nobody can sign in without them. Please allow them and reload this page.",
   unknown: "The sign-in did not succeed. Please try again.",
 };
 

@@ -61,7 +61,10 @@ export async function whileSelecting(workplace: Workplace, id: Id, request: () =
 }
 
 function tellTabs(workplace: Workplace, id: string): void {
-  globalThis.localStorage?.setItem(`vornalix_${workplace}`, id);
+  const name = `vornalix_${workplace}`;
+  // A full storage may refuse the new one: nobody is to go by the former.
+  globalThis.localStorage?.removeItem(name);
+  globalThis.localStorage?.setItem(name, id);
 }
 
 /** Before a request. A page in the background waits until somebody turns to it: two would take turns for ever. */

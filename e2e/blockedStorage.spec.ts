@@ -1,0 +1,41 @@
+import { newestMessage } from "./outbox";
+import { PatientPage } from "./pages/PatientPage";
+import { RolePage } from "./pages/RolePage";
+import { SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
+import { signIn } from "./signIn";
+
+test.beforeEach(async ({ context }) => {
+  await context.addInitScript(() => {
+    const get = () => {
+      throw new DOMException("Access is denied for this document.", "SecurityError");
+    };
+    Object.defineProperties(window, { localStorage: { get }, sessionStorage: { get } });
+  });
+});
+
+test("a patient's link opens where the browser hands out no storage", async ({ page }) => {
+  const { link = "" } = await newestMessage(page, "07700000033");
+  await page.goto(link);
+  await new PatientPage(page).enterDateOfBirth("14/09/1985");
+  await expect(page.getByRole("button", { name: "Take or choose pictures" })).toBeVisible();
+});
+
+test("every other page opens there, too", async ({ context, page }) => {
+  const errors: Error[] = [];
+  context.on("weberror", (error) => errors.push(error.error()));
+  const signInPage = new SignInPage(page);
+  await signInPage.open();
+  await expect(signInPage.emailAddress).toBeVisible();
+  for (const who of ["referrer", "specialist", "manager", "practice", "commissioner", "system"]) {
+    const ownPage = await context.newPage();
+    await signIn(ownPage, who);
+    await expect(new RolePage(ownPage).userMenu).toBeVisible();
+    await ownPage.close();
+  }
+  await page.goto("/sendMesh");
+  await expect(page.getByRole("button", { name: "Submit" })).toBeVisible();
+  await page.goto("/welcome");
+  await expect(page.getByRole("dialog")).toContainText("This link has been used already");
+  expect(errors).toEqual([]);
+});
