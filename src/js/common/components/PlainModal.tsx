@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import type { CaseRecord } from "../records/cases/CaseRecord";
+import { useStepBack } from "../utils/pages/useStepBack";
 import { classNames } from "../utils/screen/styled";
 import { useCaseOnSheets } from "./cases/useCaseOnSheets";
 import { MaterialIcon } from "./controls/MaterialIcon";
@@ -13,7 +14,10 @@ type PlainModalProps = {
   onHide: () => void;
   /** Where the content has no control of its own that closes the dialog. */
   closeBtn?: boolean;
-  /** The case that is read: the dialog is as wide as a sheet of paper, without a margin, and is what is printed. */
+  /**
+   * The case that is read: the dialog is as wide as a sheet of paper, without a margin, and is what is printed. "Back"
+   * closes it.
+   */
   report?: CaseRecord;
   footer?: ReactNode;
   children: ReactNode;
@@ -29,6 +33,7 @@ export function PlainModal({
   children,
 }: PlainModalProps): ReactElement {
   useCaseOnSheets(report);
+  useStepBack(onHide, report !== undefined);
   return (
     <Dialog
       title={title}

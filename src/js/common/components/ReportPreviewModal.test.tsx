@@ -25,6 +25,12 @@ const dialog = (fields: Partial<CaseRecord>, props: Partial<ComponentProps<typeo
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const history = page.getByRole("heading", { name: "Conversation history" });
 
+async function stepBack(): Promise<void> {
+  const stepped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
+  window.history.back();
+  await stepped;
+}
+
 test("a reply outlives a look at the report, which opens at its first page, and stays with its case", async () => {
   const replying = { replyable: true, onReply: vi.fn() };
   const reply = page.getByRole("textbox");
@@ -66,14 +72,33 @@ test("the report of a deleted case can't be sent by e-mail", async () => {
   await expect.element(mail).not.toBeInTheDocument();
 });
 
-test("no key closes the dialog while its reply is being sent", async () => {
+test("neither a key nor a step back closes the dialog while its reply is being sent", async () => {
   const onHide = vi.fn();
   const { rerender } = await render(dialog({}, { onHide, busy: true }));
   await expect.element(button("Close report dialog")).toBeVisible();
   await userEvent.keyboard("{Escape}");
+  await stepBack();
   expect(onHide).not.toHaveBeenCalled();
   await rerender(dialog({}, { onHide, busy: false }));
   await userEvent.keyboard("{Escape}");
+  expect(onHide).toHaveBeenCalledOnce();
+  await stepBack();
+  expect(onHide).toHaveBeenCalledTimes(2);
+});
+
+test("a step back closes a picture before the report that it belongs to", async () => {
+  const onHide = vi.fn();
+  await render(
+    dialog({ folder: { id: 30, files: [{ id: 1, name: "rash.jpg", contentType: "image/jpeg" }] } }, { onHide }),
+  );
+  await button("Page 3").click();
+  await page.getByRole("button", { name: /rash/ }).click();
+  const viewer = page.getByText("rash.jpg - ID: 1");
+  await expect.element(viewer).toBeVisible();
+  await stepBack();
+  await expect.element(viewer).not.toBeInTheDocument();
+  expect(onHide).not.toHaveBeenCalled();
+  await stepBack();
   expect(onHide).toHaveBeenCalledOnce();
 });
 

@@ -3,6 +3,7 @@ import type { PatientFileRecord } from "../../records/files/PatientFolderRecord"
 import type { Id } from "../../records/people/UserRecord";
 import type { PatientProof } from "../../utils/files/fileAddresses";
 import { later } from "../../utils/pages/later";
+import { useStepBack } from "../../utils/pages/useStepBack";
 
 const ImageLightbox = later(async () => (await import("../ImageLightbox")).ImageLightbox);
 
@@ -30,6 +31,7 @@ type FilesLightboxProps = PatientProof & {
 export function FilesLightbox(props: FilesLightboxProps): ReactElement | null {
   const { items, index, onMove, onClose, ...viewer } = props;
   const item = items[index];
+  useStepBack(onClose, item !== undefined);
   if (!item) return null;
   const { src, streamingSrc, downloadLink, caption, contentType, metadata, sensitiveFlag, hasPid } = item;
   return (

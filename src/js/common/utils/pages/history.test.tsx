@@ -4,6 +4,7 @@ import { path } from "../server/path";
 import { buildActions, type Dispatch, type HandlerContext } from "../store/buildActions";
 import { mapOf } from "../store/persistent";
 import { closeAddress, followLink, HistoryRouter, navigateTo } from "./history";
+import { closeByStepBack } from "./historyEntries";
 
 const nextAddress = (): Promise<unknown> =>
   new Promise((resolve) => window.addEventListener("hashchange", resolve, { once: true }));
@@ -138,4 +139,40 @@ test("whoever steps back to what is done with comes home; a link opens it anew",
   for (const _ of ["the rota", "the case before"]) await step(() => window.history.back());
   await step(() => followLink("/cases/1"));
   expect(arrivals).toEqual(["/cases/1", "/rota", "/cases/1", "/", "/rota", "/", "/cases/1"]);
+});
+
+test("a step back closes the dialog that lies over a page, and the next one leaves the page", async () => {
+  const arrivals: string[] = [];
+  const note = (_dispatch: Dispatch, _state: unknown, [address = ""]: string[]): void => void arrivals.push(address);
+  const started = nextAddress();
+  followLink("/start");
+  await started;
+  new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  await navigateTo("/list");
+  arrivals.length = 0;
+
+  const close = vi.fn();
+  const closeByKey = closeByStepBack(vi.fn());
+  closeByKey();
+  const closed = closeByStepBack(close);
+  for (const times of [1, 2]) {
+    window.history.back();
+    await vi.waitFor(() => expect(close, "it may have asked, and stayed").toHaveBeenCalledTimes(times));
+  }
+  closed();
+  expect(arrivals).toEqual([]);
+  expect(window.location.hash).toBe("#/list");
+
+  for (const [step, address] of [
+    ["back", "/start"],
+    ["forward", "/list"],
+    ["forward", "/list"],
+    ["back", "/start"],
+  ] as const) {
+    const stepped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
+    window.history[step]();
+    await stepped;
+    await vi.waitFor(() => expect(arrivals.at(-1)).toBe(address));
+  }
+  expect(arrivals).toEqual(["/start", "/list", "/start"]);
 });

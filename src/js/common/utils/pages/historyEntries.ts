@@ -8,11 +8,18 @@ let wanted = 0;
 let isAgreed = false;
 let isAskedFirst = false;
 
+/** What the shown entry was when the page last looked. A dialog's own has the address of the page below it. */
+let seen: { address: string; isDialogs: boolean } | undefined;
+
+/** Each closes a dialog, the topmost last. */
+const dialogs = new Set<() => void>();
+
 /** Tells whether the page was at this entry before it was loaded. */
 export function resumeEntry(): boolean {
   const number = numberOfEntry();
   shown = number ?? 0;
   mark();
+  window.addEventListener("popstate", stepWithinAddress);
   return number !== undefined;
 }
 
@@ -24,10 +31,24 @@ export function askBeforeLeaving(): void {
 export function addEntry(address: string, state?: object): void {
   shown += 1;
   window.history.pushState({ ...state, number: shown }, "", address);
+  look();
 }
 
 export function replaceEntry(address: string, state?: object): void {
-  window.history.replaceState({ ...state, number: shown }, "", address);
+  const isDialogs = seen?.isDialogs && address === seen.address;
+  window.history.replaceState({ ...state, number: shown, isDialogs }, "", address);
+  look();
+}
+
+/**
+ * A step back closes the dialog, or has it ask, and the page below stays. What comes back is for when it has closed:
+ * its entry stays for the next one, and whoever comes past is led on.
+ */
+export function closeByStepBack(close: () => void): () => void {
+  if (!seen) resumeEntry();
+  dialogs.add(close);
+  if (!seen?.isDialogs) addDialogsEntry();
+  return () => void dialogs.delete(close);
 }
 
 /**
@@ -58,6 +79,25 @@ export function onceFree(go: () => void): void {
   else go();
 }
 
+/** The browser tells of it only here, as the address is the same. */
+function stepWithinAddress(): void {
+  const steps = (numberOfEntry() ?? shown) - shown;
+  if (steps === 0 || window.location.hash !== seen?.address) return;
+  const cameFromDialogs = seen.isDialogs;
+  shown += steps;
+  look();
+  const close = [...dialogs].at(-1);
+  if (close && steps < 0) {
+    // It may stay open, and is closed by the next step then.
+    addDialogsEntry();
+    close();
+  } else if (steps === -1 ? cameFromDialogs : steps === 1 && seen.isDialogs) {
+    window.history.go(steps);
+  }
+}
+
+const addDialogsEntry = (): void => addEntry(window.location.hash, { isDialogs: true });
+
 function askToGo(steps: number): void {
   const asked = shown;
   onceFree(() => {
@@ -74,4 +114,9 @@ const numberOfEntry = (): number | undefined => window.history.state?.number;
 
 function mark(): void {
   window.history.replaceState({ ...window.history.state, number: shown }, "");
+  look();
+}
+
+function look(): void {
+  seen = { address: window.location.hash, isDialogs: Boolean(window.history.state?.isDialogs) };
 }
