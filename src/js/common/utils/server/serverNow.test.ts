@@ -57,3 +57,19 @@ test("an answer without a date changes nothing", async () => {
   noteServerTime(undefined, NOON);
   expect(serverNow()).toBe(NOON);
 });
+
+test.each([
+  ["ahead", 3 * MINUTE],
+  ["behind", -3 * MINUTE],
+])(
+  "a clock that was %s is believed as soon as it is put right, but not because the computer has slept",
+  async (_what, ahead) => {
+    const { noteServerTime, serverNow } = await import("./serverNow");
+    vi.setSystemTime(NOON + ahead);
+    noteServerTime(new Date(NOON).toUTCString(), Date.now());
+    vi.setSystemTime(NOON + 10 * MINUTE + ahead);
+    expect(Math.abs(serverNow() - NOON - 10 * MINUTE)).toBeLessThanOrEqual(SECOND);
+    vi.setSystemTime(NOON);
+    expect(serverNow()).toBe(NOON);
+  },
+);
