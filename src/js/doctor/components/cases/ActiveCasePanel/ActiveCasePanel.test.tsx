@@ -58,6 +58,12 @@ test("a call-back's twenty minutes run from its beginning by the server's clock,
   await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"]), "a specialist gets through").toBeNull());
 });
 
+test("whoever waits for a call reads since when by the server's clock", async () => {
+  noteServerTime(new Date(Date.now() - 180_000).toUTCString(), Date.now());
+  await show({ ...CALL, calledDateTime: serverNow() - 600_000 });
+  await expect.element(page.getByText(/You have been waiting for 10:\d\d minutes/)).toBeVisible();
+});
+
 const ENDED: CaseRecord = { ...CALL, status: "COMPLETED", specialist: { id: 8, name: "Samuel Osei" } };
 const rating = page.getByRole("radio", { name: "4 stars" });
 

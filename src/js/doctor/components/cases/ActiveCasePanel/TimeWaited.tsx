@@ -1,4 +1,5 @@
 import { type ReactElement, useEffect, useState } from "react";
+import { serverNow } from "../../../../common/utils/server/serverNow";
 import { minutesAndSeconds } from "../../../../common/utils/times/minutesAndSeconds";
 import classes from "./ActiveCasePanel.module.css";
 
@@ -6,9 +7,9 @@ const TICK = 250;
 
 /** By the clock: a page in the background gets few ticks. */
 export function TimeWaited({ since }: { since: number }): ReactElement {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), TICK);
+    const timer = setInterval(() => setNow(serverNow()), TICK);
     return () => clearInterval(timer);
   }, []);
   return (
