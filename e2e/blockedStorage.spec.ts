@@ -39,3 +39,13 @@ test("every other page opens there, too", async ({ context, page }) => {
   await expect(page.getByRole("dialog")).toContainText("This link has been used already");
   expect(errors).toEqual([]);
 });
+
+test("an open page hears there, too, that somebody else has signed in", async ({ context, page }) => {
+  await signIn(page, "referrer");
+  await expect(new RolePage(page).header).toContainText("Amelia Hart");
+  const nextPage = await context.newPage();
+  await nextPage.goto("/login/auth");
+  await new SignInPage(nextPage).enter("locum");
+  await expect(page.getByText("Sofia Marin is signed in now.")).toBeVisible();
+  await expect(new RolePage(page).header).toBeHidden();
+});

@@ -53,9 +53,11 @@ test.each([
   ["is repeated as soon as the page can be loaded", {}, null, ["get /logout"], false],
   ["is reported when it fails again", failure(), null, ["get /logout"], true],
   ["leaves whoever has signed in since alone", {}, 7, [], false],
+  ["is repeated where no storage tells of it", {}, undefined, ["get /logout"], false],
 ])("a sign-out that failed %s", async (_what, answer, signedIn, asked, isReported) => {
   noteSignOut();
   if (signedIn) noteSignIn({ id: signedIn });
+  if (signedIn === undefined) localStorage.clear();
   const { href } = window.location;
   window.history.replaceState(null, "", `?${SIGN_OUT_ERROR}`);
   onTestFinished(() => window.history.replaceState(null, "", href));

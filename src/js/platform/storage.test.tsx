@@ -1,11 +1,23 @@
 import { expect, onTestFinished, test } from "vitest";
 
 /** With an untouched storage of its own, as another tab's page has. */
-function openOtherTab(): Storage {
+function openOtherTab(): Window {
   const frame = document.createElement("iframe");
   document.body.append(frame);
   onTestFinished(() => frame.remove());
-  return (frame.contentWindow as Window).localStorage;
+  return frame.contentWindow as Window;
+}
+
+/** The application runs there, too. */
+async function openOwnTab(): Promise<Window> {
+  const tab = openOtherTab();
+  const script = tab.document.createElement("script");
+  script.type = "module";
+  script.src = new URL("./storage.ts", import.meta.url).href;
+  const isLoaded = new Promise((resolve) => script.addEventListener("load", resolve));
+  tab.document.body.append(script);
+  await isLoaded;
+  return tab;
 }
 
 /** To the last letter. */
@@ -31,13 +43,17 @@ test("what the browser does not store holds for the page", async () => {
   sessionStorage.removeItem("place");
   expect(sessionStorage.getItem("place")).toBeNull();
 
-  const otherTab = openOtherTab();
+  const otherTab = openOtherTab().localStorage;
   onTestFinished(() => otherTab.clear());
+  const ownTab = await openOwnTab();
   localStorage.setItem("person", "7");
   localStorage.setItem("name", "Ann");
   fill(otherTab);
   const longName = "Ann".repeat(20);
   localStorage.setItem("name", longName);
+  await expect
+    .poll(() => ownTab.localStorage.getItem("name"), { message: "it works in the same session" })
+    .toBe(longName);
   localStorage.setItem("practice".repeat(5), "3");
   expect(otherTab.getItem("name"), "the storage is full").toBe("Ann");
   expect(localStorage.getItem("person")).toBe("7");
@@ -49,5 +65,6 @@ test("what the browser does not store holds for the page", async () => {
   localStorage.setItem("name", longName);
   localStorage.removeItem("name");
   expect(localStorage.getItem("name")).toBeNull();
+  await expect.poll(() => ownTab.localStorage.getItem("name")).toBeNull();
   expect(otherTab.getItem("name")).toBeNull();
 });

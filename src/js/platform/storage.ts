@@ -1,7 +1,23 @@
 /*
  * With all cookies blocked a browser hands out no storage, and a full one takes nothing new. What cannot be stored the
- * page remembers by itself, until it is closed. This is in place before any other module looks for what is stored.
+ * page remembers by itself, until it is closed. The other tabs hear of it: they share one session with the server, and go
+ * by what is stored when they ask whose it is. This is in place before any other module looks for what is stored.
  */
+
+type Told = { name: string; value: string | null };
+
+/** Where storage is blocked, this may be, too. */
+function openChannel(): BroadcastChannel | undefined {
+  try {
+    return new BroadcastChannel("vornalix_storage");
+  } catch {
+    return undefined;
+  }
+}
+
+const tabs = openChannel();
+
+const tellTabs = (name: string, value: string | null): void => tabs?.postMessage({ name, value } satisfies Told);
 
 class PageStorage {
   private readonly entries = new Map<string, string>();
@@ -31,11 +47,26 @@ class PageStorage {
   }
 }
 
-for (const name of ["localStorage", "sessionStorage"] as const) {
+class SharedPageStorage extends PageStorage {
+  override setItem(name: string, value: string): void {
+    super.setItem(name, value);
+    tellTabs(String(name), String(value));
+  }
+
+  override removeItem(name: string): void {
+    super.removeItem(name);
+    tellTabs(String(name), null);
+  }
+}
+
+for (const [name, Substitute] of [
+  ["localStorage", SharedPageStorage],
+  ["sessionStorage", PageStorage],
+] as const) {
   try {
     window[name].getItem("");
   } catch {
-    Object.defineProperty(window, name, { value: new PageStorage(), configurable: true });
+    Object.defineProperty(window, name, { value: new Substitute(), configurable: true });
   }
 }
 
@@ -55,6 +86,12 @@ const besides = (storage: Storage): Pick<Storage, "getItem" | "setItem" | "remov
 
 const nameBesides = (name: string): string => `refused ${name}`;
 
+function forgetBesides(storage: Storage, name: string): void {
+  if (besides(storage).getItem(nameBesides(name)) === null) return;
+  besides(storage).removeItem(nameBesides(name));
+  if (storage === window.localStorage) tellTabs(nameBesides(name), null);
+}
+
 Object.assign(Storage.prototype, {
   getItem(this: Storage, name: string): string | null {
     const stored = getItem.call(this, name);
@@ -68,17 +105,30 @@ Object.assign(Storage.prototype, {
   setItem(this: Storage, name: string, value: string): void {
     try {
       setItem.call(this, name, value);
-      besides(this).removeItem(nameBesides(name));
+      forgetBesides(this, name);
     } catch {
-      const refused = { value: String(value), instead: getItem.call(this, name) };
-      besides(this).setItem(nameBesides(name), JSON.stringify(refused));
+      const refused = JSON.stringify({ value: String(value), instead: getItem.call(this, name) } satisfies Refused);
+      // Where there is no room for this one either, the former must not be found by the next page.
+      besides(this).removeItem(nameBesides(name));
+      besides(this).setItem(nameBesides(name), refused);
+      if (this === window.localStorage) tellTabs(nameBesides(name), refused);
     }
   },
 
   removeItem(this: Storage, name: string): void {
     removeItem.call(this, name);
-    besides(this).removeItem(nameBesides(name));
+    forgetBesides(this, name);
   },
+});
+
+tabs?.addEventListener("message", ({ data: { name, value } }: MessageEvent<Told>) => {
+  const { localStorage, sessionStorage } = window;
+  const memory = localStorage instanceof SharedPageStorage ? localStorage : sessionStorage;
+  // The tab that has told it has told all.
+  const { setItem, removeItem } = memory instanceof PageStorage ? PageStorage.prototype : memory;
+  if (value === null) removeItem.call(memory, name);
+  else setItem.call(memory, name, value);
+  window.dispatchEvent(new StorageEvent("storage"));
 });
 
 export {};

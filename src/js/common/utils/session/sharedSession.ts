@@ -117,9 +117,9 @@ function isSignedOut(): boolean {
   return personTold() === NOBODY;
 }
 
-/** Since somebody signed out, or the lock closed. */
+/** Since somebody signed out, or the lock closed. Where the browser has stored neither, nobody is known to have. */
 export function hasAnybodySignedIn(): boolean {
-  return localStorage.getItem(LAST_ACTIVITY) !== CLOSED;
+  return ![CLOSED, null].includes(localStorage.getItem(LAST_ACTIVITY));
 }
 
 export function noteActivity(): void {
