@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { failure, startWith } from "../common/actions/fixture";
-import { openPage } from "../common/utils/pages/openPage";
+import { openPage, replacePage } from "../common/utils/pages/openPage";
 import { SIGN_OUT_ERROR } from "../common/utils/pages/pages";
 import { APP_VERSION } from "../common/utils/server/settings";
 import { noteSignIn, noteSignOut } from "../common/utils/session/sharedSession";
@@ -68,16 +68,24 @@ test.each([
   expect(page.getByText("your session may still be open").elements()).toHaveLength(isReported ? 1 : 0);
 });
 
-test("whose browser keeps no cookies is told so, also after the right password", async () => {
+test.each([
+  ["no cookies is told so, also after the right password", false],
+  ["only the server's cookies gets in", true],
+])("whose browser keeps %s", async (_what, success) => {
   vi.spyOn(Document.prototype, "cookie", "get").mockReturnValue("");
   onTestFinished(() => void vi.restoreAllMocks());
-  const { requests } = startWith({ "post /login/authenticate": { success: true, id: 7, role: "doctor" } });
-  LoginApplication(null);
+  const answer = { success: true, id: 7, role: "doctor", isSelectedRole: true };
+  startWith({ "post /login/authenticate": answer, [SESSION]: { success } });
+  LoginApplication("/sendMesh");
   await expect.element(page.getByRole("alert")).toHaveTextContent("Your browser blocks cookies");
   await page.getByLabelText("E-mail Address").fill("ann@vornalix.test");
   await page.getByLabelText("Password").fill("secret");
   await page.getByRole("button", { name: "Sign In", exact: true }).click();
-  await expect.poll(() => requests).toHaveLength(1);
+  if (success) {
+    await expect.poll(() => vi.mocked(replacePage).mock.calls).toEqual([["/sendMesh"]]);
+    return;
+  }
   await expect.element(page.getByRole("button", { name: "Sign In", exact: true })).toBeEnabled();
+  expect(replacePage).not.toHaveBeenCalled();
   await expect.element(page.getByRole("alert")).toHaveTextContent("Your browser blocks cookies");
 });

@@ -1,5 +1,5 @@
 import { type ReactElement, useCallback, useEffect, useState } from "react";
-import type { VersionCheckAnswer } from "../../common/records/people/SignInAnswer";
+import type { SignInAnswer, VersionCheckAnswer } from "../../common/records/people/SignInAnswer";
 import { later } from "../../common/utils/pages/later";
 import { openPage } from "../../common/utils/pages/openPage";
 import { isApp } from "../../common/utils/screen/device";
@@ -71,8 +71,8 @@ export function LoginScreen({
     firstStatus(isSignedIn).then((status) => update({ status }));
   }, [isSignedIn, update]);
 
-  const onSignedIn: PanelProps["onSignedIn"] = (answer, { straightOn } = {}) => {
-    if (hasError === "cookiesBlocked") {
+  const onSignedIn: PanelProps["onSignedIn"] = async (answer, { straightOn } = {}) => {
+    if (hasError === "cookiesBlocked" && !(await isSessionKept())) {
       // The browser has not kept the session that the server has opened.
       update({ status: "login", submitting: false, hasError });
       return;
@@ -98,6 +98,12 @@ export function LoginScreen({
       {(state.showAlert || state.showConfirmation || state.showPrompt) && <SignInDialogs {...panel} />}
     </SignInFrame>
   );
+}
+
+/** Some browsers keep the server's cookies, and only those of a page's script not. */
+async function isSessionKept(): Promise<boolean> {
+  const answer = await http.get<SignInAnswer>("/login/ajaxSuccess").catch(() => null);
+  return answer?.success !== false;
 }
 
 /** The phone application first asks whether the server still answers its version. */
