@@ -9,23 +9,25 @@ const DISTANCE = 20;
  * counted here as a mouse's clicks are, before anybody else hears of them.
  */
 export function countTaps(): void {
-  let isTouch = false;
-  let last = { timeStamp: Number.NEGATIVE_INFINITY, x: 0, y: 0, count: 0 };
+  let press: PointerEvent | undefined;
+  let last = { press, timeStamp: Number.NEGATIVE_INFINITY, x: 0, y: 0, count: 0 };
 
-  function noteMeans({ pointerType }: PointerEvent): void {
-    isTouch = pointerType !== "mouse";
+  function notePress(event: PointerEvent): void {
+    press = event;
   }
   function count(event: MouseEvent): void {
     const { detail, timeStamp, clientX: x, clientY: y } = event;
     const isByKey = detail === 0;
-    if (isByKey || !isTouch) return;
+    if (isByKey || !press || press.pointerType === "mouse") return;
     // A tap on a label clicks its field in the same moment.
     if (timeStamp !== last.timeStamp) {
-      const isNext = timeStamp - last.timeStamp < INTERVAL && Math.hypot(x - last.x, y - last.y) <= DISTANCE;
-      last = { timeStamp, x, y, count: isNext ? last.count + 1 : 1 };
+      // The click itself comes late while the page is still busy with the first one.
+      const isSoon = press !== last.press && press.timeStamp - (last.press?.timeStamp ?? 0) < INTERVAL;
+      const isNext = isSoon && Math.hypot(x - last.x, y - last.y) <= DISTANCE;
+      last = { press, timeStamp, x, y, count: isNext ? last.count + 1 : 1 };
     }
     if (last.count > detail) Object.defineProperty(event, "detail", { value: last.count });
   }
-  window.addEventListener("pointerdown", noteMeans, true);
+  window.addEventListener("pointerdown", notePress, true);
   window.addEventListener("click", count, true);
 }
