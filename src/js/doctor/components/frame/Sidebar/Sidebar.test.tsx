@@ -135,6 +135,12 @@ test("one entry at a time is the current one", async () => {
   expect(on.onHideSidebar).not.toHaveBeenCalled();
 });
 
+test("a double click beside the entries doesn't bring back the menu that it closes", async () => {
+  await render(sidebar({}));
+  await page.getByRole("navigation").dblClick({ position: { x: 1, y: 1 } });
+  expect(on.onHideSidebar).toHaveBeenCalledOnce();
+});
+
 test("while something is being written, only a new case can be started", async () => {
   await render(sidebar({ disabled: true }));
   await button("Inbox").click({ force: true });

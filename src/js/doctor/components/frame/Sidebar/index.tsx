@@ -7,6 +7,7 @@ import { trackEvent } from "../../../../common/mixpanel";
 import type { CaseCounts } from "../../../../common/records/cases/CaseCounters";
 import type { CaseRecord } from "../../../../common/records/cases/CaseRecord";
 import type { UserState } from "../../../../common/reducers/user";
+import { firstClick } from "../../../../common/utils/screen/firstClick";
 import { classNames } from "../../../../common/utils/screen/styled";
 import { isAssistantDoctor } from "../../../../common/utils/session/assistants";
 import { currentPractice } from "../../../../common/utils/session/currentOrganisation";
@@ -118,9 +119,10 @@ export function Sidebar(props: SidebarProps): ReactElement {
   const isReferrer = !isAssistantDoctor(user);
 
   return (
+    // The second half of a double click on an entry falls on the free area, while the menu slides away.
     // biome-ignore lint/a11y/noStaticElementInteractions: the free area only closes what the menu button closes too
     // biome-ignore lint/a11y/useKeyWithClickEvents: as above
-    <div className={classNames(classes.column, disabled && classes.locked)} onClick={props.onHideSidebar}>
+    <div className={classNames(classes.column, disabled && classes.locked)} onClick={firstClick(props.onHideSidebar)}>
       <nav className={classes.menu} aria-label="Work areas">
         <Button type="primary" size="large" block icon={<MaterialIcon name="launch" />} onClick={startNewCase}>
           Start New Case
