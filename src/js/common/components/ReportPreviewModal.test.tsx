@@ -25,10 +25,15 @@ const dialog = (fields: Partial<CaseRecord>, props: Partial<ComponentProps<typeo
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const history = page.getByRole("heading", { name: "Conversation history" });
 
+const nextStep = (): Promise<unknown> =>
+  new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
+
+/** The page returns to where it was. */
 async function stepBack(): Promise<void> {
-  const stepped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
+  const stepped = nextStep();
   window.history.back();
   await stepped;
+  await nextStep();
 }
 
 test("a reply outlives a look at the report, which opens at its first page, and stays with its case", async () => {

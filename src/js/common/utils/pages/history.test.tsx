@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
 import { createImmutableStore } from "../../immutable-store";
 import { path } from "../server/path";
 import { buildActions, type Dispatch, type HandlerContext } from "../store/buildActions";
@@ -148,18 +149,24 @@ test("a step back closes the dialog that lies over a page, and the next one leav
   followLink("/start");
   await started;
   new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
-  await navigateTo("/list");
+  await userEvent.keyboard("{Shift}");
+  const listed = nextAddress();
+  followLink("/list");
+  await listed;
   arrivals.length = 0;
 
   const close = vi.fn();
   const closeByKey = closeByStepBack(vi.fn());
   closeByKey();
   const closed = closeByStepBack(close);
+  const addition = vi.spyOn(window.history, "pushState");
   for (const times of [1, 2]) {
     window.history.back();
     await vi.waitFor(() => expect(close, "it may have asked, and stayed").toHaveBeenCalledTimes(times));
+    await vi.waitFor(() => expect(window.history.state).toHaveProperty("isDialogs", true));
   }
   closed();
+  expect(addition, "the next step back would leave the application").not.toHaveBeenCalled();
   expect(arrivals).toEqual([]);
   expect(window.location.hash).toBe("#/list");
 
@@ -175,4 +182,20 @@ test("a step back closes the dialog that lies over a page, and the next one leav
     await vi.waitFor(() => expect(arrivals.at(-1)).toBe(address));
   }
   expect(arrivals).toEqual(["/start", "/list", "/start"]);
+});
+
+test("a dialog that nobody has touched adds no entry, and closes with the page that a step back leaves", async () => {
+  new HistoryRouter({}, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  for (const address of ["/first", "/second", "/third"]) await navigateTo(address);
+  const close = vi.fn();
+  let closed = (): void => {};
+  for (const address of ["#/second", "#/first"]) {
+    const arrived = nextAddress();
+    window.history.back();
+    await arrived;
+    expect(window.location.hash).toBe(address);
+    if (address === "#/second") closed = closeByStepBack(close);
+  }
+  expect(close).toHaveBeenCalledOnce();
+  closed();
 });

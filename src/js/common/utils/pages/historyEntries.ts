@@ -14,11 +14,22 @@ let seen: { address: string; isDialogs: boolean } | undefined;
 /** Each closes a dialog, the topmost last. */
 const dialogs = new Set<() => void>();
 
+/**
+ * Since the last step. Browsers pass over all entries of a page that adds one before: the next step back would leave the
+ * application.
+ */
+let isTouched = false;
+
+/** A step back was the dialog's, and the page goes to where it was. */
+let isReturning = false;
+
 /** Tells whether the page was at this entry before it was loaded. */
 export function resumeEntry(): boolean {
   const number = numberOfEntry();
   shown = number ?? 0;
   mark();
+  isTouched = navigator.userActivation?.hasBeenActive ?? true;
+  for (const touch of ["click", "keydown"]) window.addEventListener(touch, noteTouch, true);
   window.addEventListener("popstate", stepWithinAddress);
   return number !== undefined;
 }
@@ -47,7 +58,7 @@ export function replaceEntry(address: string, state?: object): void {
 export function closeByStepBack(close: () => void): () => void {
   if (!seen) resumeEntry();
   dialogs.add(close);
-  if (!seen?.isDialogs) addDialogsEntry();
+  addDialogsEntry();
   return () => void dialogs.delete(close);
 }
 
@@ -69,6 +80,8 @@ export function arriveAtEntry(arrive: (isKnown: boolean) => void): void {
     isAgreed = false;
     shown += steps;
     mark();
+    // Several steps at once, or one before the dialog was touched: what it shows belongs to the page that is left.
+    if (number !== undefined) for (const close of [...dialogs].reverse()) close();
     arrive(number !== undefined);
   }
 }
@@ -81,22 +94,37 @@ export function onceFree(go: () => void): void {
 
 /** The browser tells of it only here, as the address is the same. */
 function stepWithinAddress(): void {
-  const steps = (numberOfEntry() ?? shown) - shown;
+  const number = numberOfEntry();
+  const hasReturned = isReturning;
+  isReturning = false;
+  // A link has led here, and is no step.
+  if (number === undefined) return;
+  const steps = number - shown;
+  isTouched = false;
   if (steps === 0 || window.location.hash !== seen?.address) return;
   const cameFromDialogs = seen.isDialogs;
   shown += steps;
   look();
+  if (hasReturned) return;
   const close = [...dialogs].at(-1);
   if (close && steps < 0) {
     // It may stay open, and is closed by the next step then.
-    addDialogsEntry();
+    isReturning = true;
+    window.history.go(-steps);
     close();
   } else if (steps === -1 ? cameFromDialogs : steps === 1 && seen.isDialogs) {
     window.history.go(steps);
   }
 }
 
-const addDialogsEntry = (): void => addEntry(window.location.hash, { isDialogs: true });
+function noteTouch(): void {
+  isTouched = true;
+  addDialogsEntry();
+}
+
+function addDialogsEntry(): void {
+  if (isTouched && dialogs.size > 0 && !seen?.isDialogs) addEntry(window.location.hash, { isDialogs: true });
+}
 
 function askToGo(steps: number): void {
   const asked = shown;
