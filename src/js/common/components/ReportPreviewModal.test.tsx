@@ -81,7 +81,7 @@ test("neither a key nor a step back closes the dialog while its reply is being s
   const onHide = vi.fn();
   const { rerender } = await render(dialog({}, { onHide, busy: true }));
   await expect.element(button("Close report dialog")).toBeVisible();
-  await userEvent.keyboard("{Escape}");
+  await userEvent.keyboard("{ArrowDown}{Escape}");
   await stepBack();
   expect(onHide).not.toHaveBeenCalled();
   await rerender(dialog({}, { onHide, busy: false }));

@@ -149,7 +149,7 @@ test("a step back closes the dialog that lies over a page, and the next one leav
   followLink("/start");
   await started;
   new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
-  await userEvent.keyboard("{Shift}");
+  await userEvent.keyboard("{ArrowDown}");
   const listed = nextAddress();
   followLink("/list");
   await listed;
@@ -195,6 +195,7 @@ test("a dialog that nobody has touched adds no entry, and closes with the page t
     await arrived;
     expect(window.location.hash).toBe(address);
     if (address === "#/second") closed = closeByStepBack(close);
+    await userEvent.keyboard("{Escape}");
   }
   expect(close).toHaveBeenCalledOnce();
   closed();

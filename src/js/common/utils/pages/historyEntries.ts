@@ -20,6 +20,9 @@ const dialogs = new Set<() => void>();
  */
 let isTouched = false;
 
+/** To browsers the page is still untouched after them. */
+const UNNOTED_KEYS = ["Escape", "Shift", "Control", "Alt", "Meta"];
+
 /** A step back was the dialog's, and the page goes to where it was. */
 let isReturning = false;
 
@@ -117,7 +120,8 @@ function stepWithinAddress(): void {
   }
 }
 
-function noteTouch(): void {
+function noteTouch(event: Event): void {
+  if (event instanceof KeyboardEvent && UNNOTED_KEYS.includes(event.key)) return;
   isTouched = true;
   addDialogsEntry();
 }
