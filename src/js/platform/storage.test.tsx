@@ -54,8 +54,10 @@ test("what the browser does not store holds for the page", async () => {
   await expect
     .poll(() => ownTab.localStorage.getItem("name"), { message: "it works in the same session" })
     .toBe(longName);
+  expect((await openOwnTab()).localStorage.getItem("name"), "the tab's next page knows it").toBe(longName);
   localStorage.setItem("practice".repeat(5), "3");
-  expect(otherTab.getItem("name"), "the storage is full").toBe("Ann");
+  expect(otherTab.getItem("practice".repeat(5)), "the storage is full").toBeNull();
+  expect(otherTab.getItem("name"), "nobody goes by the former one").toBeNull();
   expect(localStorage.getItem("person")).toBe("7");
   expect(localStorage.getItem("name")).toBe(longName);
   expect(localStorage.getItem("practice".repeat(5))).toBe("3");

@@ -61,10 +61,7 @@ export async function whileSelecting(workplace: Workplace, id: Id, request: () =
 }
 
 function tellTabs(workplace: Workplace, id: string): void {
-  const name = `vornalix_${workplace}`;
-  // A full storage may refuse the new one: nobody is to go by the former.
-  globalThis.localStorage?.removeItem(name);
-  globalThis.localStorage?.setItem(name, id);
+  globalThis.localStorage?.setItem(`vornalix_${workplace}`, id);
 }
 
 /** Before a request. A page in the background waits until somebody turns to it: two would take turns for ever. */
