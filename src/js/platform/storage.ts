@@ -75,6 +75,8 @@ Object.assign(Storage.prototype, {
 } satisfies Entries);
 
 tabs?.addEventListener("message", ({ data: { name, value } }: MessageEvent<Told>) => {
+  // What went from the storage itself the browser tells of.
+  if (besides(window.localStorage).getItem(nameBesides(name)) === value) return;
   keepBesides(window.localStorage, name, value);
   window.dispatchEvent(new StorageEvent("storage"));
 });
