@@ -200,3 +200,23 @@ test("a dialog that nobody has touched adds no entry, and closes with the page t
   expect(close).toHaveBeenCalledOnce();
   closed();
 });
+
+test("whoever goes on while a dialog closes by a step back closes the next one in the same way", async () => {
+  new HistoryRouter({}, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  await navigateTo("/list");
+  await userEvent.keyboard("{ArrowDown}");
+  const closed = closeByStepBack(() => {
+    closed();
+    void navigateTo("/elsewhere");
+  });
+  window.history.back();
+  await vi.waitFor(() => expect(window.location.hash).toBe("#/elsewhere"));
+
+  await userEvent.keyboard("{ArrowDown}");
+  const close = vi.fn();
+  const closedNext = closeByStepBack(close);
+  window.history.back();
+  await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
+  expect(window.location.hash).toBe("#/elsewhere");
+  closedNext();
+});

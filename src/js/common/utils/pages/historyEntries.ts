@@ -43,6 +43,8 @@ export function askBeforeLeaving(): void {
 }
 
 export function addEntry(address: string, state?: object): void {
+  // Nothing is left ahead to return to.
+  isReturning = false;
   shown += 1;
   window.history.pushState({ ...state, number: shown }, "", address);
   look();
