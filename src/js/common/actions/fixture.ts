@@ -57,6 +57,7 @@ export function stubPage(pathname: string, hash = "") {
     scrollTo,
     addEventListener: vi.fn(),
   });
+  vi.stubGlobal("navigator", {});
   vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(console, "log").mockReturnValue();
   onTestFinished(() => {
