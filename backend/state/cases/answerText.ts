@@ -1,5 +1,6 @@
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
-import { type AnsweredField, fieldsWithHeadings, isHeading } from "../../../src/js/common/utils/cases/formHeadings";
+import type { AnsweredField } from "../../../src/js/common/utils/cases/answeredFields";
+import { fieldsWithHeadings, isHeading } from "../../../src/js/common/utils/cases/formHeadings";
 import {
   type Columns,
   covers,

@@ -1,7 +1,7 @@
 import { Fragment, type ReactElement, type ReactNode } from "react";
-import type { FieldAnswer, FieldValue, ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
+import type { FieldValue, ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
+import { answeredFields } from "../../utils/cases/answeredFields";
 import { type FormCell, formRows, isInReports, oneByOne } from "../../utils/cases/formRows";
-import { isSameField } from "../../utils/cases/isSameField";
 import type { FormLayout } from "../../utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import { openLinkOutside } from "../../utils/pages/openLinkOutside";
@@ -13,8 +13,6 @@ import { readDate } from "../controls/FormField/readDate";
 import { Html } from "../controls/Html";
 import { FieldPicture } from "../ReferralFormGrid/FieldPicture";
 import classes from "./ReportPreview.module.css";
-
-type Answered = ReferralFormField & { value?: FieldAnswer };
 
 type FormTemplateLayoutProps = {
   template?: ReferralForm | null;
@@ -93,16 +91,12 @@ function rowsOf(
   template: ReferralForm | null | undefined,
   fieldValues: FieldValue[],
   layout: FormLayout,
-): FormCell<Answered>[][] {
-  const matched = (template?.fields ?? []).map((field) => {
-    const answer = fieldValues.find((one) => isSameField(one.field, field));
-    return { isFound: answer !== undefined, field: { ...field, value: answer?.value } };
-  });
-  if (!matched.some(({ isFound }) => isFound)) {
+): FormCell<ReferralFormField>[][] {
+  const fields = answeredFields(template, fieldValues);
+  if (!fields.some(({ answer }) => answer)) {
     const shown = fieldValues.filter((answer) => checkIfShowByDependentField(answer, fieldValues));
     return oneByOne(shown.map(({ field, value }) => ({ ...field, value })).filter(isInReports));
   }
-  const fields = matched.map(({ field }) => field);
   return formRows(
     fields.filter((one) => isInReports(one) && checkIfShowByDependentField(one, fields)),
     layout,
@@ -112,7 +106,7 @@ function rowsOf(
 export const isTickBox = ({ type, componentType }: ReferralFormField): boolean =>
   type === "checkbox" || componentType === "Checkbox" || componentType === "Confirmation";
 
-function Answer({ field }: { field: Answered }): ReactNode {
+function Answer({ field }: { field: ReferralFormField }): ReactNode {
   const { type, componentType, value, unit } = field;
   const isGiven = value !== undefined && value !== null && value !== "";
   if (isTickBox(field)) {

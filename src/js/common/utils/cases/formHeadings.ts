@@ -1,9 +1,7 @@
 import type { FieldValue, ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "../dependentFieldUtil";
+import { type AnsweredField, answeredFields } from "./answeredFields";
 import { isInReports } from "./formRows";
-import { isSameField } from "./isSameField";
-
-export type AnsweredField = ReferralFormField & { answer?: FieldValue };
 
 /** "For a suspected melanoma use the urgent pathway." */
 const SENTENCE = /^(\S+\s+){7,}\S+[.!]$/;
@@ -16,10 +14,7 @@ export const isHeading = (field: AnsweredField): boolean =>
  * was answered: each answer must have its one place there.
  */
 export function fieldsWithHeadings(form: ReferralForm | null | undefined, answers: FieldValue[]) {
-  const fields = (form?.fields ?? []).map((field): AnsweredField => {
-    const answer = answers.find((one) => isSameField(one.field, field));
-    return { ...field, value: answer?.value, answer };
-  });
+  const fields = answeredFields(form, answers);
   const found = fields.flatMap(({ answer }) => answer ?? []);
   if (found.length !== answers.length || new Set(found).size !== answers.length) return undefined;
   const isShown = (field: AnsweredField): boolean =>
