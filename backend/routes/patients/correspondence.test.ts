@@ -74,6 +74,22 @@ test("a letter is mailed and listed first", async () => {
   });
 });
 
+test("a letter keeps whom it named, also when they marry and move, until nobody may know where they lived", async () => {
+  await send();
+  const written = { fullName: "Margaret Ellison", address: patient.address };
+  const entry = demo.state.register.find(NHS_NUMBERS.usual);
+  if (!entry) throw new Error("The register knows her.");
+  Object.assign(entry, { surname: "Day", address: "1 New Street, Northmoor NM1 1AA" });
+  await browser.post("/patients/create", { nhsNumber: NHS_NUMBERS.usual, practiceId: "1" });
+  expect((await list()).items[0]).toMatchObject({
+    patient: { fullName: "Margaret Day", address: entry.address },
+    patientThen: written,
+  });
+
+  entry.sensitive = "R";
+  expect((await list()).items[0]).not.toHaveProperty("patientThen");
+});
+
 test.each([
   ["without text", { text: " \n" }],
   ["without a recipient", { "recipients[]": "" }],

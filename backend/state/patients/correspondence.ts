@@ -14,7 +14,8 @@ export type SentLetter = Letter & {
   /** By which the recipient of a text message reads it. */
   code: string;
   isRead: boolean;
-  /** As it was known then: the record follows the patient when they move or marry. */
+  /** As they were known then: the record follows the patient when they move or marry. */
+  patientThen: NonNullable<CorrespondenceRecord["patientThen"]>;
   isToHome: boolean;
 };
 
@@ -24,8 +25,10 @@ export class Correspondence {
 
   add(letter: Letter, at = Date.now()): SentLetter {
     const { patient, recipientName, recipientAddress } = letter;
-    const isToHome = recipientName === patient.fullName || recipientAddress === patient.details.address;
-    const sent = { ...letter, id: 700 + this.#sent.length, at, code: randomToken(), isRead: false, isToHome };
+    const patientThen = { fullName: patient.fullName, address: patient.details.address };
+    const isToHome = recipientName === patientThen.fullName || recipientAddress === patientThen.address;
+    const id = 700 + this.#sent.length;
+    const sent = { ...letter, id, at, code: randomToken(), isRead: false, patientThen, isToHome };
     this.#sent.push(sent);
     return sent;
   }
@@ -44,17 +47,19 @@ export class Correspondence {
 
 export function describeSent(state: State, sent: SentLetter): CorrespondenceRecord {
   const { id, correspondenceType, at, patient, recipients, text, isRead } = sent;
-  const { recipientName, recipientAddress, ccPatient, additionalCc } = sent;
+  const { recipientName, recipientAddress, ccPatient, additionalCc, patientThen, isToHome } = sent;
+  const isWithheld = isRestricted(state, patient);
   return {
     id,
     type: correspondenceType,
     dateCreated: at,
     patient: describeWithPractice(state, patient),
+    patientThen: isWithheld ? undefined : patientThen,
     recipients,
     body: text,
     readByRecipient: correspondenceType === "SMS" ? isRead : undefined,
     recipientName,
-    recipientAddress: sent.isToHome && isRestricted(state, patient) ? undefined : recipientAddress,
+    recipientAddress: isToHome && isWithheld ? undefined : recipientAddress,
     ccPatient,
     additionalCC: additionalCc,
   };

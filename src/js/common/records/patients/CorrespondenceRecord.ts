@@ -24,7 +24,10 @@ export type CorrespondenceRecord = {
   type: CorrespondenceType;
   /** Milliseconds, or text such as "23/12/2026 2:05 pm". */
   dateCreated?: number | string;
+  /** As they are today. */
   patient?: PdsPatient & { patientRecord?: PdsPatient };
+  /** What the letter says of them, if they have not been restricted since. */
+  patientThen?: { fullName: string; address?: string };
   recipients?: string[];
   body?: string;
   /** Of text messages only. */

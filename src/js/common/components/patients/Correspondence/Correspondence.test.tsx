@@ -107,6 +107,15 @@ test("a letter opens on the clinician's own paper, a text message as it is", asy
   expect(asked).toEqual([]);
 });
 
+test("whoever has married and moved since is named above the letter, which stays as it was sent", async () => {
+  const patient = { surname: "Day", fullName: "Ann Day", address: "1 New Street" };
+  await show([
+    { id: 75, type: "EMAIL", patient, patientThen: { fullName: "Ann Bell", address: "9 Elm Road" }, ccPatient: true },
+  ]);
+  await row("Day").click();
+  await expect.element(dialog()).toHaveTextContent(/DAY.*1 New Street.*RE: Ann Bell.*cc: Ann Bell, 9 Elm Road/);
+});
+
 test("without any there is only a hint, once the server has said so", async () => {
   const hint = page.getByText("You have no correspondence.");
   const { unmount } = await show();

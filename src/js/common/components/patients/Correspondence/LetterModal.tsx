@@ -18,6 +18,9 @@ type LetterModalProps = { letter: SentLetter; sender: Letterhead; dispatch: Disp
 export function LetterModal({ letter, sender, dispatch, onClose }: LetterModalProps): ReactElement {
   const sent = plain<CorrespondenceRecord>(letter);
   const patient = letter.get("patient");
+  // Some patients come with their details one level deeper.
+  const today = sent.patient?.patientRecord ?? sent.patient ?? {};
+  const { fullName, address } = sent.patientThen ?? today;
   return (
     <Dialog
       size="lg"
@@ -26,14 +29,13 @@ export function LetterModal({ letter, sender, dispatch, onClose }: LetterModalPr
       onDismiss={onClose}
     >
       <PatientInfoHeader>
-        {/* Some patients come with their details one level deeper. */}
         <PatientInfoInline compact patient={patient?.get("patientRecord") ?? patient} dispatch={dispatch} />
       </PatientInfoHeader>
       {sent.type === "EMAIL" ? (
         <Letter
           sender={sender}
           recipient={{ name: sent.recipientName, address: sent.recipientAddress }}
-          patient={withoutRestrictedAddress(sent.patient?.patientRecord ?? sent.patient ?? {})}
+          patient={withoutRestrictedAddress({ ...today, fullName, address })}
           text={sent.body ?? ""}
           ccPatient={sent.ccPatient}
           additionalCC={sent.additionalCC}
