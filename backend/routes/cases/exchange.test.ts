@@ -103,6 +103,21 @@ test("who works in several places is told with that of the case, also after leav
   expect(request?.question?.[0]?.answer?.[0]?.user).toMatchObject(atHospital);
 });
 
+test("a report keeps the title that its author had; who had none is told with today's", async () => {
+  const { profile } = demoPerson(demo.state, "specialist");
+  const story = begin().send();
+  const titles = ["", "Registrar", "Consultant"];
+  for (const title of titles) {
+    profile.introduction = title;
+    story.answer("Emollients.").ask("And then?");
+  }
+  const { summary, responses, request } = await open("newphone", story.consultation);
+  const answers = request?.question?.flatMap(({ answer = [] }) => answer) ?? [];
+  const told = [summary?.responder, ...answers.map(({ user }) => user)].map((author) => author?.introduction);
+  expect(told).toEqual(["Consultant", "Registrar", "Consultant"]);
+  expect(responses?.map(({ responder }) => responder?.introduction)).toEqual(told);
+});
+
 test("a reply to a report is offered to those alone who may send it", async () => {
   const { consultation } = begin({ assistant: "assistant" })
     .write("An itchy rash.")

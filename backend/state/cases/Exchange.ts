@@ -20,6 +20,8 @@ export const redirectionText = ({ choice }: Redirection): string => `Case redire
 
 /** What a specialist writes. */
 type ReportContent = {
+  /** What its writer was then: a registrar may be a consultant by now. */
+  writerTitle?: string | null;
   /** Absent when the case is only passed on. */
   outcome?: OutcomeDefinition;
   /** What the outcome asks for, as the specialist typed it. */

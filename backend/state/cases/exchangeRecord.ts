@@ -63,8 +63,10 @@ export function describeExchange(state: State, shown: Case): Exchange {
     responses: reports.map(describeResponse),
   };
 
-  function describeAuthor({ choice, entry: { person } }: Report): CasePerson | undefined {
-    return person && describeSpecialist(state, person, choice);
+  function describeAuthor({ choice, entry: { person }, writerTitle }: Report): CasePerson | undefined {
+    if (!person) return undefined;
+    const author = describeSpecialist(state, person, choice);
+    return { ...author, introduction: writerTitle || author.introduction };
   }
 
   function describeReport(report: Report): CaseReport {

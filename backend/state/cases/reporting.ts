@@ -133,6 +133,7 @@ function draftOf(situation: Situation, report: NewReport): DraftReport {
   const form = (choice && formWithOutcome(state, choice, outcome)) ?? exchange.outputForm;
   return {
     content: {
+      writerTitle: person.profile.introduction,
       outcome,
       outcomeDate: outcomeDate || undefined,
       form,
