@@ -8,6 +8,7 @@ import { CaseStory } from "../../demo/CaseStory";
 import type { ChoiceName } from "../../demo/caseParts";
 import { demoPerson } from "../../demo/people";
 import type { Case } from "../../state/cases/Case";
+import { textOfCase } from "../../state/cases/caseText";
 import type { ErsTrouble } from "../../state/cases/EReferrals";
 import { deliverQueuedReports } from "../../state/cases/reporting";
 import { userTopic } from "../../state/topics";
@@ -138,7 +139,10 @@ test("the answer to a question waits as well, and is read with its files by thos
   expect([await look(clerk), await look(referrer)]).toEqual([200, 403]);
   expect(Object.keys(await download(clerk, consultation))).toEqual(["Report.txt", "1 Plan.svg"]);
   expect(await textOf(clerk, consultation)).toContain("An infusion.");
-  expect(await textOf(referrer, consultation)).not.toContain("An infusion.");
+  const forReferrer = await textOf(referrer, consultation);
+  expect(forReferrer).not.toContain("An infusion.");
+  expect(forReferrer).toMatch(/NHS number .*\n\nShe can't take them\.\n\nAsked on .*, not answered yet\n\n.*Iron/s);
+  expect(textOfCase(consultation), "patients read what was answered").not.toContain("She can't take them.");
   expect((await open(referrer, consultation)).request?.question?.[0]?.answer).toBeUndefined();
 });
 

@@ -68,6 +68,7 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
 }
 
 function archiveOf(consultation: Case, uploads: Upload[], underway?: WrittenReport): Upload {
-  const text = [textOfCase(consultation, underway), textOfRequest(consultation)].filter(Boolean).join("\n\n");
+  const written = textOfCase(consultation, { underway, withOpenQuestion: true });
+  const text = [written, textOfRequest(consultation)].filter(Boolean).join("\n\n");
   return fileArchive(`Case ${consultation.id}.zip`, uploads, { "Report.txt": strToU8(text) });
 }

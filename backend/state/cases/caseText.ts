@@ -3,27 +3,36 @@ import type { Entry } from "../journal";
 import { formsOf } from "../services/choice";
 import { textOfAnswers } from "./answerText";
 import type { Case } from "./Case";
-import { type Report, redirectionText } from "./Exchange";
+import { type Question, type Report, redirectionText } from "./Exchange";
 import { written } from "./exchangeRecord";
 
 /** Sent or not. */
 export type WrittenReport = Omit<Report, "entry"> & { entry: Pick<Entry, "at" | "person"> };
 
+type Unsettled = {
+  /** For those who read it already. */
+  underway?: WrittenReport;
+  /** What nobody has answered yet is no part of a report, but of the case. */
+  withOpenQuestion?: boolean;
+};
+
 /**
- * What was answered on a case, to be read outside the application: what holds today comes first, and before it `underway`,
- * for those who read it already.
+ * What was answered on a case, to be read outside the application: what holds today comes first, and before it what is not
+ * settled.
  */
 export function textOfCase(
   { id, patient, questionnaire, exchange: { report, questions } }: Case,
-  underway?: WrittenReport,
+  { underway, withOpenQuestion }: Unsettled = {},
 ): string {
   const { fullName, nationalNumber, details } = patient;
   const first = report ?? underway;
   const reports = [
     ...(first ? [textOfReport(first)] : []),
-    ...questions.flatMap(({ text: question, answer = underway }) =>
-      answer ? [`${question}\n\n${textOfReport(answer)}`] : [],
-    ),
+    ...questions.flatMap((question) => {
+      const { kind, text, answer = underway } = question;
+      if (answer) return [`${text}\n\n${textOfReport(answer)}`];
+      return withOpenQuestion && kind === "question" ? [textOfOpenQuestion(question)] : [];
+    }),
   ];
   return [
     `Case ${id}: ${fullName}\nBorn ${dateOfBirthLabel(details.dateOfBirth)}, NHS number ${nationalNumber}`,
@@ -31,6 +40,9 @@ export function textOfCase(
     ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues, questionnaire.form)] : []),
   ].join("\n\n");
 }
+
+const textOfOpenQuestion = ({ text, entry: { at, person } }: Question): string =>
+  `${text}\n\nAsked on ${written(at)} by ${person?.fullname}, not answered yet`;
 
 /** The patient's own copy, with the request. Whoever was sent a questionnaire gets the report alone. */
 export function textForPatient(reported: Case): string {
