@@ -50,6 +50,33 @@ test("a patient's number changes with the PIN that was sent to it, and not with 
   expect((await save({ phoneNumber: "" })).success).toBe(false);
 });
 
+test("a report is texted to the parent whose number its own GP had seen or proved last", async () => {
+  const { state } = demo;
+  const [father, mother, grandmother] = ["07700900661", "07700900662", "07700900663"] as const;
+  const begin = (who: string): CaseStory => {
+    const about = { patient: NHS_NUMBERS.withoutPhone, to: "rashes" } as const;
+    const story = new CaseStory(state, Date.now(), who, about).write("Itches.").send();
+    story.consultation.destination.sendReportToPatientViaSms = true;
+    return story;
+  };
+  const prove = async (phoneNumber: string) => save({ phoneNumber, ...(await requestPin(phoneNumber)) });
+  const reached = (story: CaseStory): string | undefined => {
+    story.answer("Rest.");
+    return state.outbox.list().find(({ by }) => by === "text")?.to;
+  };
+
+  await prove(father);
+  const [first, second] = [begin("referrer"), begin("referrer")];
+  await browser.signIn("registrar");
+  await prove(mother);
+  const colleagues = [begin("registrar"), begin("registrar")] as const;
+  expect([first, colleagues[0]].map(reached)).toEqual([father, mother]);
+
+  await browser.signIn("referrer");
+  await prove(grandmother);
+  expect([second, colleagues[1]].map(reached)).toEqual([grandmother, mother]);
+});
+
 test("a report is texted to its own patient, by those who see the practice's patients", async () => {
   const answered = demo.state.cases
     .list()

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../../fields";
-import { readableCase, readablePatient } from "../../state/cases/caseAccess";
+import { isOwn, readableCase, readablePatient } from "../../state/cases/caseAccess";
 import { textReport } from "../../state/cases/caseMails";
 import { describeWithPractice } from "../../state/patients/patientForCase";
 import { mustBeAlive } from "../../state/patients/patientInvitations";
@@ -19,7 +19,7 @@ export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/patients/updateMobilePhoneNumber", ({ session: { person }, body }) => {
     const patient = patientIn(person, body);
-    const isSaved = saveNumber(patient, body);
+    const isSaved = saveNumber(person, patient, body);
     return isSaved ? { success: true, patient: describeWithPractice(state, patient) } : { success: false };
   });
 
@@ -27,7 +27,7 @@ export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
     const patient = patientIn(person, body);
     const consultation = readableCase(state, person, texts(body, "consultationId").consultationId);
     if (consultation.patient.id !== patient.id) throw new Refusal(400, "This case is about another patient.");
-    if (!saveNumber(patient, body)) return { success: false };
+    if (!saveNumber(person, patient, body)) return { success: false };
     const { phoneNumber = "" } = patient.details;
     return { success: textReport(state, consultation, phoneNumber, { type: "Email", by: person }) };
   });
@@ -36,12 +36,17 @@ export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
     return readablePatient(state, person, texts(fields, "patientRecordId").patientRecordId);
   }
 
-  /** The number on record needs no PIN, any other one does. */
-  function saveNumber(patient: Patient, body: unknown): boolean {
+  /** The number on record needs no PIN, any other one does. Cases of colleagues keep the one that these had seen. */
+  function saveNumber(person: Person, patient: Patient, body: unknown): boolean {
+    const proven = provenNumber(state, body);
+    if (proven) {
+      patient.details = { ...patient.details, phoneNumber: proven };
+      for (const each of state.cases.list()) {
+        if (each.patient === patient && isOwn(person, each)) each.shownPhoneNumber = proven;
+      }
+      return true;
+    }
     const typed = withoutBlanks(texts(body, "phoneNumber").phoneNumber);
-    const known = withoutBlanks(patient.details.phoneNumber ?? "");
-    const phoneNumber = typed && typed === known ? known : provenNumber(state, body);
-    if (phoneNumber) patient.details = { ...patient.details, phoneNumber };
-    return phoneNumber !== undefined;
+    return typed !== "" && typed === withoutBlanks(patient.details.phoneNumber ?? "");
   }
 }

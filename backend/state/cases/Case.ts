@@ -75,6 +75,8 @@ export class Case {
   readonly callbackNumber?: string;
   readonly calls = new Calls(this, (event, by) => this.#record(event, by));
   readonly training: boolean = false;
+  /** The patient's, as its referrer saw it. On record may be another parent's by now, for a colleague's case. */
+  shownPhoneNumber?: string;
   destination: ReportDestination = {};
   /** Where its service outside the system took referrals when the referrer chose the addresses. */
   offeredAddresses: string[] = [];
@@ -111,6 +113,7 @@ export class Case {
     private readonly journal: Journal,
     beginning: CaseBeginning,
   ) {
+    this.shownPhoneNumber = folder.patient.details.phoneNumber;
     Object.assign(this, beginning);
     this.status = FIRST_STATUS[type];
     if (this.booked) this.status = "CREATED";
@@ -123,9 +126,9 @@ export class Case {
     return this.folder.patient;
   }
 
-  /** For texts about it: a questionnaire may have gone to another number than the one on record. */
+  /** For texts about it: a questionnaire may have gone to another number than the one that was on record. */
   get patientPhoneNumber(): string | undefined {
-    return this.questionnaire?.phoneNumber || this.patient.details.phoneNumber;
+    return this.questionnaire?.phoneNumber || this.shownPhoneNumber;
   }
 
   get created(): number {
