@@ -30,6 +30,16 @@ async function requestPin(phoneNumber: string) {
 const save = async (fields: Record<string, string>) =>
   (await browser.post("/patients/updateMobilePhoneNumber", { patientRecordId, ...fields })).json;
 
+const prove = async (phoneNumber: string) => save({ phoneNumber, ...(await requestPin(phoneNumber)) });
+
+/** A case of the same patient, who is to get its report as well. */
+function sendForPatient(who = "referrer"): CaseStory {
+  const about = { patient: NHS_NUMBERS.withoutPhone, to: "rashes" } as const;
+  const story = new CaseStory(demo.state, Date.now(), who, about).write("Itches.").send();
+  story.consultation.destination.sendReportToPatientViaSms = true;
+  return story;
+}
+
 test("a patient's number changes with the PIN that was sent to it, and not with an old one", async () => {
   const phoneNumber = "07700900555";
   const former = await requestPin(phoneNumber);
@@ -51,30 +61,38 @@ test("a patient's number changes with the PIN that was sent to it, and not with 
 });
 
 test("a report is texted to the parent whose number its own GP had seen or proved last", async () => {
-  const { state } = demo;
   const [father, mother, grandmother] = ["07700900661", "07700900662", "07700900663"] as const;
-  const begin = (who: string): CaseStory => {
-    const about = { patient: NHS_NUMBERS.withoutPhone, to: "rashes" } as const;
-    const story = new CaseStory(state, Date.now(), who, about).write("Itches.").send();
-    story.consultation.destination.sendReportToPatientViaSms = true;
-    return story;
-  };
-  const prove = async (phoneNumber: string) => save({ phoneNumber, ...(await requestPin(phoneNumber)) });
   const reached = (story: CaseStory): string | undefined => {
     story.answer("Rest.");
-    return state.outbox.list().find(({ by }) => by === "text")?.to;
+    return demo.state.outbox.list().find(({ by }) => by === "text")?.to;
   };
 
   await prove(father);
-  const [first, second] = [begin("referrer"), begin("referrer")];
+  const [first, second] = [sendForPatient(), sendForPatient()];
   await browser.signIn("registrar");
   await prove(mother);
-  const colleagues = [begin("registrar"), begin("registrar")] as const;
+  const colleagues = [sendForPatient("registrar"), sendForPatient("registrar")] as const;
   expect([first, colleagues[0]].map(reached)).toEqual([father, mother]);
 
   await browser.signIn("referrer");
   await prove(grandmother);
   expect([second, colleagues[1]].map(reached)).toEqual([grandmother, mother]);
+});
+
+test("a completed case names the number that was texted, and none if the patient had died before", async () => {
+  const { state } = demo;
+  const landline = "01632960661";
+  await prove(landline);
+  const [first, second] = [sendForPatient(), sendForPatient()];
+  first.answer("Rest.");
+  await prove("07700900661");
+  const texts = { sendReportToPatientViaSms: true, patientPhoneNumber: landline };
+  expect(describeDestination(state, first.consultation)).toMatchObject(texts);
+
+  Object.assign(state.register.find(NHS_NUMBERS.withoutPhone) ?? {}, { dateOfDeath: "2026-12-01" });
+  second.answer("Rest.");
+  const none = { sendReportToPatientViaSms: false, patientPhoneNumber: undefined };
+  expect(describeDestination(state, second.consultation)).toMatchObject(none);
 });
 
 test("a report is texted to its own patient, by those who see the practice's patients", async () => {

@@ -78,8 +78,10 @@ export type Delivery = {
   by?: Person;
   to: string;
   type: DeliveryType;
-  /** Which one it was, if it went by e-mail. */
+  /** Which one it was, if it went by e-mail or text message. */
   report?: Report;
+  /** To the patient's telephone. */
+  isText?: boolean;
 };
 
 /** What a practice calls its way to deal with the reports for each. */
@@ -137,6 +139,12 @@ export class Exchange {
   /** All reports, the first one first. */
   get reports(): Report[] {
     return [this.report, ...this.questions.map(({ answer }) => answer)].filter((report) => report !== undefined);
+  }
+
+  /** Where the patient got the text about the latest one. */
+  get textedTo(): string | undefined {
+    const latest = this.reports.at(-1);
+    return this.deliveries.findLast(({ isText, report }) => isText && report === latest)?.to;
   }
 
   /** The latest one of a service: others may have reported since. */

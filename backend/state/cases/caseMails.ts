@@ -253,7 +253,7 @@ export function textReport(state: State, consultation: Case, to: string, reason:
   const way = dateOfBirth ? "for you to read. Please open this link:" : "at your practice. Please ask for it there.";
   const text = `The specialist's report of your case ${id} is ready ${way}`;
   state.outbox.send({ by: "text", to, text, link: dateOfBirth && linkToReport(state, consultation, to) });
-  exchange.deliveries.push({ at: state.journal.now, to, ...reason });
+  exchange.deliveries.push({ at: state.journal.now, to, report: exchange.reports.at(-1), isText: true, ...reason });
   return true;
 }
 

@@ -55,8 +55,7 @@ export function describeDestination(
   | "sendReportToPatientViaSms"
   | "patientPhoneNumber"
 > {
-  const { destination, patient, patientPhoneNumber, stage, exchange } = shown;
-  const { sendReportToPatientViaSms } = destination;
+  const { destination, patient, stage, exchange } = shown;
   const sentTo = stage === "completed" ? exchange.recipients : undefined;
   const isWithheld = isRestricted(state, patient);
   const [main, ...further] = (sentTo ?? recipientsToday(state, shown)).map((each) =>
@@ -68,9 +67,15 @@ export function describeDestination(
     summaryDecision: main?.decision ?? null,
     optionalSummaryDecisions: further.map(({ decision, email }) => ({ decision: { name: decision }, email })),
     selectedSendToPractice: practice && { id: practice.id, name: practice.name, address: practice.address },
-    sendReportToPatientViaSms,
-    patientPhoneNumber: sendReportToPatientViaSms ? patientPhoneNumber : undefined,
+    ...describeText(shown),
   };
+}
+
+/** Nobody was texted if the patient had died before the report. */
+function describeText({ destination, patientPhoneNumber, stage, exchange }: Case) {
+  const number = stage === "completed" ? exchange.textedTo : patientPhoneNumber;
+  const sendReportToPatientViaSms = destination.sendReportToPatientViaSms && number !== undefined;
+  return { sendReportToPatientViaSms, patientPhoneNumber: sendReportToPatientViaSms ? number : undefined };
 }
 
 /** Where the referral went to a service outside the system, and its copies. */
