@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { NewPatientDetails } from "../../../src/js/common/records/patients/NewPatientDetails";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
-import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
+import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import { CaseStory } from "../../demo/CaseStory";
 import { ORGANISATIONS } from "../../demo/organisations";
 import { SKIN_QUESTIONNAIRE } from "../../demo/questionnaires";
@@ -251,6 +251,27 @@ test("who has married and moved has the new name and home also where the practic
   const read = (await specialist.get(`/consultation/case/${consultation.id}`)).json as { call: CaseRecord };
   expect(read.call.patient?.patientRecord).toMatchObject({ ...moved, dateOfBirth: "21/04/1951", gender: "female" });
   expect((await lookUp(NHS_NUMBERS.usual)).changedPatientInfo).toEqual(["gender"]);
+});
+
+const FORMER = { phoneNumber: "07700900301", email: "margaret.ellison@example.test" };
+const LATEST = { phoneNumber: "07700900999", email: "new@example.test" };
+const OWN = { phoneNumber: "07700900888", email: "own@example.test" };
+const { email } = LATEST;
+
+test.each<[what: string, registered: Partial<PdsPatient>, onRecord: typeof OWN, entered?: typeof OWN]>([
+  ["a new mobile phone and mailbox", { allPhoneNumbers: "07700900999", email }, LATEST],
+  ["a mobile phone named after a landline", { allPhoneNumbers: "01632960999,07700900999", email }, LATEST],
+  ["no landline", { allPhoneNumbers: "01632960999" }, FORMER],
+  ["nothing that is missing", { allPhoneNumbers: undefined, email: undefined }, FORMER],
+  ["nothing where it has entered its own", { allPhoneNumbers: "07700900999", email }, OWN, OWN],
+  ["nothing of a restricted patient", { allPhoneNumbers: "07700900999", email, sensitive: "R" }, FORMER],
+])("a practice's record takes over from the register %s", async (_what, registered, onRecord, entered) => {
+  const read = async () =>
+    ((await browser.get("/patients?practiceId=1&keyword=Ellison")).json.cases as PatientRecord[])[0];
+  if (entered) await browser.post("/patients/save", { id: String((await read())?.id), ...entered });
+  Object.assign(demo.state.register.find(NHS_NUMBERS.usual) ?? {}, registered);
+  await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${NHS_NUMBERS.usual}`);
+  expect(await read()).toMatchObject(onRecord);
 });
 
 test.each<[what: string, dateOfBirth: string, isSame: boolean]>([

@@ -1,5 +1,6 @@
 import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import { isTypedAgain } from "../../../src/js/common/utils/cases/isTypedAgain";
+import { mobilePhoneValid } from "../../../src/js/common/utils/texts/phoneNumbers";
 import type { Organisation } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -42,7 +43,7 @@ const FOLLOWED = ["firstName", "surname", "dateOfBirth", "sensitive", ...HOME] a
 
 /**
  * The practice's record of the patient. A new one takes what the register knows rather than what was typed; one that is
- * there follows it in name, day of birth and address. Other changes are for the clinician to accept.
+ * there follows it in name, day of birth, address and contacts. Other changes are for the clinician to accept.
  */
 export function recordPatient(state: State, practice: Organisation, asked: string, typed: PatientDetails): Patient {
   const entry = state.register.find(bareNumber(asked));
@@ -56,6 +57,7 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
   const known = nhsNumber ? state.patients.withNumber(practice, nhsNumber) : undefined;
   if (known && person) {
     known.details = { ...known.details, ...Object.fromEntries(FOLLOWED.map((name) => [name, person[name]])) };
+    followContacts(known, person);
   }
   if (known) return known;
   if (person) return state.patients.add(practice, nhsNumber, detailsOf(person));
@@ -63,6 +65,24 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
   const madeBefore = !nhsNumber && state.patients.of(practice).find(({ details }) => isTypedAgain(details, typed));
   if (madeBefore) return madeBefore;
   return state.patients.add(practice, nhsNumber, { unverifiedNhsNumber: nhsNumber, ...typed, type: "Uncoded" });
+}
+
+/**
+ * How to reach the patient, unless the practice has entered that itself, or it is restricted. Links don't open on a
+ * landline, and a number that the register no longer has may still be right.
+ */
+function followContacts(known: Patient, person: RegisteredPerson): void {
+  if (person.sensitive === "R") return;
+  const { pdsPhone, email } = detailsOf(person);
+  const { details, registeredEmail } = known;
+  const isFollowed = (onRecord?: string, registered?: string) => (onRecord || "") === (registered || "");
+  if (mobilePhoneValid(pdsPhone) && isFollowed(details.phoneNumber, details.pdsPhone)) {
+    known.details = { ...known.details, phoneNumber: pdsPhone, pdsPhone };
+  }
+  if (email && isFollowed(details.email, registeredEmail)) {
+    known.details = { ...known.details, email };
+    known.registeredEmail = email;
+  }
 }
 
 /**
@@ -98,6 +118,7 @@ function detailsOf(registered: RegisteredPerson): PatientDetails {
     practiceId: _id,
     ...person
   } = registered;
-  const [phoneNumber] = person.allPhoneNumbers?.split(",") ?? [];
+  const numbers = person.allPhoneNumbers?.split(",") ?? [];
+  const phoneNumber = numbers.find(mobilePhoneValid) ?? numbers[0];
   return { ...person, type: "Verified", phoneNumber, interactionPhone: phoneNumber, pdsPhone: phoneNumber };
 }

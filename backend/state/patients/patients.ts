@@ -22,6 +22,8 @@ export const HOME = [
 /** A patient as one practice has them on record. */
 export class Patient {
   readonly #formerNumbers: string[] = [];
+  /** As the record took it from the register: any other one was entered by the practice. */
+  registeredEmail?: string;
 
   constructor(
     /** Of the record. */
@@ -33,7 +35,9 @@ export class Patient {
     /** Digits alone. */
     public nhsNumber: string,
     public details: PatientDetails,
-  ) {}
+  ) {
+    if (details.type === "Verified") this.registeredEmail = details.email;
+  }
 
   get fullName(): string {
     return `${this.details.firstName} ${this.details.surname}`;
