@@ -1,5 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
-import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import type {
+  ImagePage,
+  PatientFileRecord,
+  PatientFolderRecord,
+} from "../../../src/js/common/records/files/PatientFolderRecord";
 import type { VirtualConsultation } from "../../../src/js/common/records/patients/PatientInteraction";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
@@ -130,6 +134,20 @@ test("nobody but its clinician opens a consultation, and each side has its own s
   await remove(clinician);
   expect(pushed).toBe(heard + 1);
   expect((await clinician.get(address)).json.folder).toMatchObject({ files: [{ id: hip?.id }], selectedFileId: null });
+});
+
+test("what both sides show each other is in the library, but not among what may be used for teaching", async () => {
+  const { address, code } = await begin();
+  await clinician.post(address, { phoneNumber: NUMBER });
+  const show = (by: Browser, name: string, proof = {}) => {
+    const file0 = new File(["x"], name, { type: "image/png" });
+    const fields = { file0, filesCount: "1", consented: "true", ...proof };
+    return by.upload(`/patients/interactions/${code}/virtualFiles`, fields);
+  };
+  await show(clinician, "Exercise.png");
+  await show(patient, "Knee.png", BORN);
+  const { items } = (await clinician.get("/api/images?consented=false")).json as ImagePage;
+  expect(items.map(({ fileName }) => fileName)).toEqual(expect.arrayContaining(["Exercise.png", "Knee.png"]));
 });
 
 test("a colleague sees the patient's files, but not the recording of what was said", async () => {

@@ -60,10 +60,10 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
     });
   }
 
-  /** Both sides show each other files while they talk. */
+  /** Both sides show each other files while they talk. Nobody is asked about teaching there, whatever `consented` says. */
   app.post("/patients/interactions/:code/virtualFiles", (request) => {
     const { body } = request;
-    const { dateOfBirth, filesCount, consented } = texts(body, "dateOfBirth", "filesCount", "consented");
+    const { dateOfBirth, filesCount } = texts(body, "dateOfBirth", "filesCount");
     const isPatient = dateOfBirth !== "";
     const interaction = isPatient ? proven(request) : ofClinician(request);
     const { type, isOver, owner, folder } = interaction;
@@ -71,11 +71,8 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
 
     const uploads = uploadsIn(body, filesCount);
     uploads.forEach(mustBeAccepted);
-    const sender = isPatient ? { uploadFromPatient: true } : { uploadFromDoctor: true };
-    for (const upload of uploads) {
-      const marks = { ...sender, consented: consented === "true" };
-      state.folders.store(folder, upload, marks, isPatient ? undefined : owner);
-    }
+    const marks = isPatient ? { uploadFromPatient: true } : { uploadFromDoctor: true };
+    for (const upload of uploads) state.folders.store(folder, upload, marks, isPatient ? undefined : owner);
     announceInteraction(state, interaction);
     if (isPatient) state.topics.push(owner.id, { type: "newfile" });
     return { success: true };
