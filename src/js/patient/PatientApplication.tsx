@@ -3,11 +3,13 @@ import type { ComponentType, ReactElement } from "react";
 import { PresetChoice } from "../common/components/controls/FormField/presetChoice";
 import { Dialogs } from "../common/components/dialogs/Dialogs";
 import type { StoreProps } from "../common/immutable-store";
+import { patientName } from "../common/utils/cases/patientName";
 import * as steps from "./reducers/steps";
 import { AnswersSent } from "./screens/AnswersSent";
 import { ConsultationEnded } from "./screens/ConsultationEnded";
 import { Identity } from "./screens/Identity";
 import { LinkClosed, LinkFailure, LinkLoading, LinkRefused } from "./screens/LinkStates";
+import { PatientOfLink } from "./screens/patientOfLink";
 import { Question } from "./screens/Question";
 import { Questionnaire } from "./screens/Questionnaire";
 import { Report } from "./screens/Report";
@@ -50,6 +52,15 @@ const SCREENS: Record<number, ComponentType<ScreenProps>> = {
   [steps.STEP_SPECIALIST_DOWNLOAD_REPORT]: Report,
 };
 
+/** Where nobody has proved yet that they may know whose link it is; a later check may have failed. */
+const UNPROVED = [
+  steps.STEP_LOADING,
+  steps.STEP_ERROR,
+  steps.STEP_NEW_ERROR,
+  steps.STEP_CONFIRM_IDENTITY,
+  steps.STEP_NEW_CONFIRM_IDENTITY,
+];
+
 /** The page that a patient's link opens: one thing at a time, nothing around it. */
 export function PatientApplication({ store, dispatch }: StoreProps<PatientApplicationState>): ReactElement {
   return (
@@ -65,7 +76,13 @@ export function PatientApplication({ store, dispatch }: StoreProps<PatientApplic
 function CurrentScreen(props: ScreenProps): ReactElement {
   const patient = props.store.get("patient");
   const step = patient.get("step");
-  const isConsultation = patient.get("interaction")?.get("type") === "videoconference";
-  const Screen = step === steps.STEP_COMPLETED && isConsultation ? ConsultationEnded : SCREENS[step];
-  return Screen ? <Screen {...props} /> : <LinkFailure />;
+  const interaction = patient.get("interaction");
+  const isConsultation = interaction?.get("type") === "videoconference";
+  const Screen = (step === steps.STEP_COMPLETED && isConsultation ? ConsultationEnded : SCREENS[step]) ?? LinkFailure;
+  const person = UNPROVED.includes(step) ? undefined : interaction?.get("patient");
+  return (
+    <PatientOfLink value={patientName(person?.get("firstName"), person?.get("surname"))}>
+      <Screen {...props} />
+    </PatientOfLink>
+  );
 }

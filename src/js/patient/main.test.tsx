@@ -7,7 +7,8 @@ import { drawPicture } from "../platform/drawPicture";
 
 vi.mock("../common/utils/files/chooseFiles", () => ({ chooseFiles: vi.fn() }));
 
-const LINK = { id: 1, code: "abc", type: "questionnaire", status: "Interacted", patient: { id: 2 } };
+const PATIENT = { id: 2, firstName: "Ann", surname: "Bell" };
+const LINK = { id: 1, code: "abc", type: "questionnaire", status: "Interacted", patient: PATIENT };
 const VERIFY = "post /patients/interactions/abc";
 const SEND = "upload /patients/interactions/abc/submitQuestionnaire";
 
@@ -50,7 +51,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   ];
   const sendings = [failure(), failure(413, { message: "This file is too large: walk.mp4" }), {}];
   const { requests } = startWith({
-    "get /patients/interactions/abc": { success: true, code: "abc", type: "questionnaire" },
+    "get /patients/interactions/abc": { ...LINK, success: true },
     "get /patients/interactions/folder/abc": { status: "Interacted" },
     [VERIFY]: () => checks.shift(),
     [SEND]: () => sendings.shift(),
@@ -69,9 +70,12 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await expect.element(page.getByRole("alert")).toHaveTextContent("could not check");
   await goOn();
   await expect.element(page.getByRole("alert")).toHaveTextContent(tooMany);
+  const name = page.getByText("For Ann BELL");
+  expect(name.query(), "whoever has found the phone").toBeNull();
   await goOn();
 
   await heading("Question 1 of 3");
+  await expect.element(name).toBeVisible();
   expect(isHeld()).toBe(false);
   await goOn();
   await expect.element(page.getByLabelText("No")).not.toBeChecked();

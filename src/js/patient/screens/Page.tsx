@@ -1,7 +1,8 @@
-import { type FormEvent, type ReactElement, type ReactNode, useEffect, useRef } from "react";
+import { type FormEvent, type ReactElement, type ReactNode, useContext, useEffect, useRef } from "react";
 import { classNames } from "../../common/utils/screen/styled";
 import { handleFormValidation } from "../../common/utils/typing/handleFormValidation";
 import classes from "./Page.module.css";
+import { PatientOfLink } from "./patientOfLink";
 
 type PageProps = {
   /** The one thing that this screen is about. */
@@ -20,6 +21,7 @@ type PageProps = {
 
 /** One screen of the patient's page. Its heading is read out when it appears; one that follows needs a `key`. */
 export function Page({ title, onBack, actions, onSubmit, counting, wide, children }: PageProps): ReactElement {
+  const patient = useContext(PatientOfLink);
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => {
     document.title = `${title} - Vornalix`;
@@ -47,6 +49,7 @@ export function Page({ title, onBack, actions, onSubmit, counting, wide, childre
       <h1 ref={heading} tabIndex={-1} className={classNames(classes.title, counting && classes.counting)}>
         {title}
       </h1>
+      {patient && <p className={classes.patient}>For {patient}</p>}
       {onSubmit ? (
         <form className={classes.form} onSubmit={submit}>
           {content}
