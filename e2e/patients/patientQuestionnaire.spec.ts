@@ -45,6 +45,18 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await patient.press("Continue");
   });
 
+  await test.step("when the phone loads the page again, the answers wait for the date of birth", async () => {
+    patient.page.once("dialog", (question) => question.accept());
+    await patient.page.reload();
+    await expect(patient.heading).toHaveText("What is your date of birth?");
+    await expect(patient.page.locator("body")).not.toContainText("scaling");
+    await patient.enterDateOfBirth("12/04/1951");
+    await expect(patient.page.getByRole("textbox", { name: /What has changed/ })).toHaveValue("A red, scaling patch.");
+    await patient.press("Continue");
+    await expect(patient.page.getByRole("radio", { name: "No" })).toBeChecked();
+    await patient.press("Continue");
+  });
+
   await test.step("everything is sent at once", async () => {
     const chooser = patient.page.waitForEvent("filechooser");
     await patient.press("Take or choose pictures");
@@ -56,6 +68,8 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await patient.press("Send");
     await expect(patient.heading).toHaveText("Thank you, it is sent");
     await expect(patient.page.getByText("within two working days")).toBeVisible();
+    const kept = await patient.page.evaluate(() => JSON.stringify(sessionStorage));
+    expect(kept, "for whoever has the phone next").not.toContain("scaling");
   });
 
   await test.step("the GP is told, and finds pictures and answers among the files", async () => {

@@ -11,10 +11,12 @@ import { PatientActions } from "./PatientActions";
 
 const {
   CompleteVideoCall,
+  EditQuestionnaire,
   EvaluateDoctor,
   FetchInteraction,
   FetchInteractionFolder,
   ShowNextFormField,
+  UpdateAnswer,
   UploadImages,
   VerifiedInteraction,
   VerifyInteraction,
@@ -48,6 +50,30 @@ test.each([
   expect(patient().get("step")).toBe(isSentBack ? reducers.STEP_CONFIRM_IDENTITY : reducers.STEP_WAITING_ROOM);
   expect(patient().get("error")).toBe(isSentBack || undefined);
   expect(patient().get("busy")).toBe(false);
+});
+
+test("the answers wait in the tab until they have arrived, but those about further files go with the files", () => {
+  const { dispatch, patient } = startPage({});
+  const kept = new Map<string, string>();
+  vi.stubGlobal("sessionStorage", {
+    getItem: (name: string) => kept.get(name) ?? null,
+    setItem: (name: string, text: string) => void kept.set(name, text),
+    removeItem: (name: string) => void kept.delete(name),
+  });
+  const questionnaire = { id: 1, fields: [{ id: 7, name: "Where does it itch?" }] };
+  const link = { ...WAITING, type: "photo", questionnaire, secondaryQuestionnaire: questionnaire };
+  const answerAfter = (opened: object) => {
+    dispatch(VerifiedInteraction(opened as PatientInteraction));
+    return patient().getIn(["interaction", "questionnaire", "fields", 0, "value"]);
+  };
+  expect(answerAfter(link)).toBeUndefined();
+  dispatch(UpdateAnswer({ id: 7, value: "Left hand" }));
+  dispatch(EditQuestionnaire(1));
+  dispatch(UpdateAnswer({ id: 7, value: "Right hand" }));
+  expect(answerAfter(link)).toBe("Left hand");
+  expect(answerAfter({ ...link, code: "another" })).toBeUndefined();
+  expect(answerAfter({ ...link, status: "Completed" })).toBeUndefined();
+  expect(kept.size).toBe(0);
 });
 
 test("a link that cannot be fetched opens the error page", async () => {

@@ -12,7 +12,8 @@ import { mustSucceed, Refusal } from "../../common/utils/server/mustSucceed";
 import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AnswerSet, ChosenFile, PatientPageState, SendingFailure } from "../reducers/PatientState";
-import type { Question } from "../reducers/questions";
+import { currentQuestion, type Question } from "../reducers/questions";
+import { forgetAnswers, keepAnswer, withKeptAnswers } from "./keptAnswers";
 import { makeThumbnail } from "./makeThumbnail";
 import { FormerArrived, type Submission, submit } from "./submit";
 
@@ -104,7 +105,9 @@ export const PatientActions = buildActions({
 
   VerifiedInteraction({ dispatchMe }: HandlerContext<PatientInteraction>, answer: PatientInteraction): void {
     toTop();
-    dispatchMe(answer);
+    // They have arrived, even if this page never heard of it.
+    if (answer.status === "Completed") forgetAnswers(answer.code ?? "");
+    dispatchMe(withKeptAnswers(answer));
   },
 
   FailedToVerifyInteraction: SimpleAction(),
@@ -166,9 +169,20 @@ export const PatientActions = buildActions({
   },
 
   BackToUpload: SimpleAction(),
-  UpdateFieldValue: SimpleAction<FieldAnswer>(),
+
+  UpdateFieldValue(context: HandlerContext<FieldAnswer>, value: FieldAnswer): void {
+    const question = currentQuestion(context.currentState<PatientPageState>().get("patient"));
+    if (question) keepAnswer(linkCode(context), { id: question.get("id"), value });
+    context.dispatchMe(value);
+  },
+
   /** The same on the older page, which shows all fields at once. */
-  UpdateAnswer: SimpleAction<AnswerChange>(),
+  UpdateAnswer(context: HandlerContext<AnswerChange>, change: AnswerChange): void {
+    const isAboutFurtherFiles = context.currentState<PatientPageState>().get("patient").get("questionnaireIndex") > 0;
+    if (!isAboutFurtherFiles) keepAnswer(linkCode(context), change);
+    context.dispatchMe(change);
+  },
+
   GotoFormFieldUploadPage: SimpleAction(),
   GotoFormFieldPage: SimpleAction<Question>(),
   ShowPrevFormField: SimpleAction(),
@@ -204,6 +218,7 @@ export const PatientActions = buildActions({
         await context.dispatch(UploadImagesError({ ...failureOf(error), isFormerThere }));
         return;
       }
+      forgetAnswers(linkCode(context));
       await context.dispatch(UploadedImages());
     });
   },
