@@ -11,6 +11,7 @@ import type { CaseState } from "../../../src/js/common/records/figures/Consultat
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { CaseStory } from "../../demo/CaseStory";
+import { choose } from "../../demo/caseParts";
 import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
@@ -18,7 +19,7 @@ import { missCall } from "../../state/calls/telephoneCalls";
 import type { Case } from "../../state/cases/Case";
 import { isSent } from "../../state/cases/caseAccess";
 import type { OrganisationKey } from "../../state/people/organisations";
-import { type Browser, type Demo, startDemo } from "../../testing";
+import { type Browser, type Demo, linesOfPdf, startDemo } from "../../testing";
 
 const { dermatology } = SERVICES;
 const { granaryRoad } = ORGANISATIONS;
@@ -154,6 +155,39 @@ test("of a call that its referrer has given up the service learns nothing but th
   for (const secret of ["Chest pain.", formatNHSNumber(NHS_NUMBERS.usual)]) {
     expect([JSON.stringify(row), text].join()).not.toContain(secret);
   }
+});
+
+const MINUTE = 60_000;
+
+test.each<[since: string, next: (waited: CaseStory) => CaseStory]>([
+  ["waits among the drafts", (waited) => waited],
+  [
+    "has been answered in writing elsewhere",
+    (waited) => {
+      waited.consultation.choice = choose(demo.state, "chestPain");
+      return waited
+        .happens((each) => each.becomeWritten())
+        .write("Itches.")
+        .send()
+        .answer("Rest.");
+    },
+  ],
+])("the history of a call-back that nobody made says so when the case %s", async (_since, next) => {
+  const begun = Date.now() - 30 * MINUTE;
+  const about = { patient: NHS_NUMBERS.usual, to: "dermatology", type: "CALL" } as const;
+  const waited = new CaseStory(demo.state, begun, "referrer", about)
+    .call(true)
+    .at(begun + 21 * MINUTE)
+    .happens(({ calls }) => calls.expireCallback());
+  const { consultation } = next(waited);
+  expect(await rowOf(consultation, "CALLBACK", "unassigned")).toMatchObject({ status: "HUNGUP", callback: true });
+
+  const { cookie } = await demo.signedIn("analyst");
+  const url = `${DERMATOLOGY}/cases/${consultation.id}/calls.pdf`;
+  const { rawPayload } = await demo.app.inject({ url, headers: { cookie, referer: "http://localhost/" } });
+  const history = linesOfPdf(rawPayload).join(" ");
+  expect(history).toContain("made the call back request.");
+  expect(history).toContain("No specialists were available to answer the call.");
 });
 
 test("a row tells to whom its report went, and who has sent it by hand", async () => {

@@ -8,6 +8,7 @@ import { casesByState } from "../../state/cases/caseTable";
 import { describeForSpecialists } from "../../state/cases/specialistRecord";
 import { countStatuses, isStatusFilter, listStatus } from "../../state/cases/statusCases";
 import { describeAnalyticsRow } from "../../state/figures/analyticsRow";
+import { callsBeforeWriting } from "../../state/figures/callsBeforeWriting";
 import { countedCases } from "../../state/figures/countedCases";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
@@ -53,11 +54,12 @@ export function caseStatisticsRoutes(app: FastifyInstance, state: State): void {
 
     app.get(`${path}/cases/:id/calls.pdf`, (request, reply): FastifyReply => {
       const { id } = texts(request.params, "id");
-      const counted = countedCases(state, organisationIn(request)).find(
+      const organisation = organisationIn(request);
+      const counted = [...callsBeforeWriting(state, organisation), ...countedCases(state, organisation)].find(
         ({ consultation }) => String(consultation.id) === id,
       );
       if (!counted) throw new Refusal(404, "There is no such case here.");
-      return sendFile(reply, callHistory(state, counted.consultation));
+      return sendFile(reply, callHistory(state, counted));
     });
   }
 }

@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { AnalyticsCaseRow } from "../../../src/js/common/records/figures/AnalyticsCases";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
+import { endOfCall } from "../calls/callHistory";
 import { callTimes, secondsBetween } from "../calls/callTimes";
 import { describeCallTrail } from "../calls/callTrail";
 import type { Case } from "../cases/Case";
@@ -30,7 +31,11 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
     ...describeFacts(state, viewer, counted),
     ...(type === "email" && { subType: "Email" }),
     ...(type === "text" && { type: "TEXT" as const }),
-    ...((type === "call" || type === "callback") && { type: "CALL" as const, callback: type === "callback" }),
+    ...((type === "call" || type === "callback") && {
+      type: "CALL" as const,
+      callback: type === "callback",
+      status: endOfCall(consultation),
+    }),
     caller: describeClinician(state, requester, consultation.patient.practice),
     calledDateTime: received,
     sendRecords: consultation.exchange.deliveries.map(({ at, by, to, type: reason }, index) => ({

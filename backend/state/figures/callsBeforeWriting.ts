@@ -1,9 +1,9 @@
 import { isSame, type OrganisationKey } from "../people/organisations";
 import type { State } from "../State";
-import { type Chosen, type CountedCase, isChosen } from "./countedCases";
+import { type CountedCase, EVERYTHING, isChosen } from "./countedCases";
 
 /** Calls that nobody has answered, and whose referrers went on in writing: as cases, they count as written. */
-export function callsBeforeWriting(state: State, organisation: OrganisationKey, chosen: Chosen): CountedCase[] {
+export function callsBeforeWriting(state: State, organisation: OrganisationKey, chosen = EVERYTHING): CountedCase[] {
   const isMeant = isChosen(chosen);
   return state.cases.list().flatMap((consultation): CountedCase | [] => {
     const { type, calls, patient, requester, exchange } = consultation;

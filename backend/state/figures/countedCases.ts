@@ -58,7 +58,7 @@ export type CountedCase = {
   rating?: number;
 };
 
-const EVERYTHING: Chosen = { training: null };
+export const EVERYTHING: Chosen = { training: null };
 
 /** All that have ever left the practice, or come to the service. Which of them belong to a period is asked below. */
 export function countedCases(state: State, organisation: OrganisationKey, chosen = EVERYTHING): CountedCase[] {
