@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import { formEncode } from "../../../src/js/common/utils/server/formEncode";
+import { ORGANISATIONS } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 let demo: Demo;
@@ -32,8 +34,8 @@ test("everybody keeps favourites of their own, specialists alone, each where the
 
 type Reviewed = CaseListEntry & { cpdState: string; record: string };
 
-const cpds = async (state: string) =>
-  (await browser.get(`/consultation/cpds?offset=0&max=10&state=${state}&keyword=`)).json as {
+const cpds = async (state: string, keyword = "") =>
+  (await browser.get(`/consultation/cpds?offset=0&max=10&state=${state}&keyword=${keyword}`)).json as {
     cases: Reviewed[];
     count: number;
   };
@@ -58,4 +60,14 @@ test("a reviewed case goes to its category with the referrer's words, and the re
   expect((await save()).status).toBe(400);
   await browser.signIn("specialist");
   expect((await save()).status).toBe(403);
+});
+
+test("whoever has left a practice keeps what they noted there for learning, and nothing else of its patients", async () => {
+  const [kept] = (await cpds("CASESTUDY")).cases;
+  if (!kept) throw new Error("There is no case study.");
+  const { id, type, status, cpdState, record, patientName = "" } = kept;
+  expect((await cpds("CASESTUDY", patientName)).count).toBe(1);
+  demo.state.memberships.retire(demoPerson(demo.state, "referrer"), ORGANISATIONS.abbeyLane);
+  expect(await cpds("CASESTUDY")).toEqual({ cases: [{ id, type, status, cpdState, record }], count: 1 });
+  expect((await cpds("CASESTUDY", patientName)).count).toBe(0);
 });
