@@ -253,3 +253,17 @@ test.each<[SummaryDecision, since: string, change: (state: State) => void, addre
   for (const { id } of state.organisations.practices()) moveMailbox(state, id, "later@nhs.net");
   expect(describeDestination(state, consultation), "where it went").toEqual(before);
 });
+
+test.each(["referrer", "assistant"])(
+  "a report for the mailbox of the %s who began the case reaches them at their new address",
+  async (who) => {
+    const { state } = demo;
+    const about = { patient: NHS_NUMBERS.usual, to: "rashes", assistant: "assistant" } as const;
+    const { consultation } = new CaseStory(state, Date.now(), "referrer", about);
+    const { id, username: email } = demoPerson(state, who);
+    consultation.destination = { summaryDecision: "ReferrerMailbox", summaryMailbox: email };
+    const administrator = await demo.signedIn("users", "/vornalixAdmin");
+    await administrator.post(`/api/admin/personnel/${id}/profile`, { email: "married@nhs.net" });
+    expect(describeDestination(state, consultation).summaryMailbox).toBe("married@nhs.net");
+  },
+);

@@ -133,7 +133,7 @@ function addressToday(state: State, consultation: Case, { decision, email }: Rep
   const { destination, patient, requester, assistant } = consultation;
   if (decision === "ReferrerMailbox") {
     // Either of the two may have filled in the form.
-    const owner = assistant && requester.username !== email ? assistant : requester;
+    const owner = assistant?.hasAddress(email) ? assistant : requester;
     return refersPatients(state, owner, patient.practice) ? owner.username : "";
   }
   const { organisations } = state;

@@ -75,6 +75,7 @@ export class Person {
   version = 1;
   readonly pushTokens = new Set<string>();
   readonly #devices = new Map<string, number>();
+  readonly #formerAddresses: string[] = [];
 
   constructor(
     readonly id: number,
@@ -99,6 +100,17 @@ export class Person {
 
   get fullname(): string {
     return `${this.profile.firstName} ${this.profile.surname}`;
+  }
+
+  /** They sign in with it from now on. */
+  moveTo(address: string): void {
+    this.#formerAddresses.push(this.username);
+    this.username = address;
+  }
+
+  /** Cases go on with one that has been replaced since they were begun. */
+  hasAddress(address: string): boolean {
+    return this.username === address || this.#formerAddresses.includes(address);
   }
 
   trustNewDevice(): string {

@@ -59,7 +59,7 @@ export function isAddressOfOther({ people }: State, person: Person, email: strin
 /** They sign in with it, too. The former mailbox hears of it as well: it may be the only one that its owner reads. */
 function changeAddress(state: State, manager: Person, person: Person, email: string): void {
   const former = person.username;
-  person.username = email;
+  person.moveTo(email);
   state.accountLinks.withdraw(person);
   const text = [
     `${manager.fullname} has changed the address with which ${person.fullname} signs in to Vornalix`,
