@@ -14,11 +14,31 @@ test.beforeEach(async ({ context }) => {
   });
 });
 
-test("a patient's link opens where the browser hands out no storage", async ({ page }) => {
+test("a patient's link opens where the browser hands out no storage, and keeps what was chosen there", async ({
+  page,
+}) => {
+  // Some browsers refuse tabs a word with each other, too.
+  await page.addInitScript(() => {
+    window.BroadcastChannel = class {
+      constructor() {
+        throw new DOMException("The operation is insecure.", "SecurityError");
+      }
+    } as unknown as typeof BroadcastChannel;
+  });
   const { link = "" } = await newestMessage(page, "07700000033");
   await page.goto(link);
-  await new PatientPage(page).enterDateOfBirth("14/09/1985");
-  await expect(page.getByRole("button", { name: "Take or choose pictures" })).toBeVisible();
+  const patient = new PatientPage(page);
+  await patient.enterDateOfBirth("14/09/1985");
+  const chooser = page.waitForEvent("filechooser");
+  await patient.press("Take or choose pictures");
+  await (await chooser).setFiles({ name: "arm.png", mimeType: "image/png", buffer: await page.screenshot() });
+  await expect(page.getByText("arm.png")).toBeVisible();
+
+  const question = page.waitForEvent("dialog");
+  await page.close({ runBeforeUnload: true });
+  expect((await question).type()).toBe("beforeunload");
+  await (await question).dismiss();
+  await expect(page.getByText("arm.png")).toBeVisible();
 });
 
 test("every other page opens there, too", async ({ context, page }) => {

@@ -10,15 +10,21 @@ const PATIENCE = 300;
 
 let tabs: BroadcastChannel | undefined;
 
-function channel(): BroadcastChannel {
-  tabs ??= new BroadcastChannel("vornalix_unsaved_work");
+function channel(): BroadcastChannel | undefined {
+  try {
+    tabs ??= new BroadcastChannel("vornalix_unsaved_work");
+  } catch {
+    // With all cookies blocked some browsers refuse it: each tab is on its own then.
+  }
   return tabs;
 }
 
 /** For whenever another tab asks. */
 export function answerOtherTabs(lossesHere: () => string[]): void {
-  channel().onmessage = ({ data }: MessageEvent<Message>) => {
-    if (data === "question") channel().postMessage(lossesHere() satisfies Message);
+  const others = channel();
+  if (!others) return;
+  others.onmessage = ({ data }: MessageEvent<Message>) => {
+    if (data === "question") others.postMessage(lossesHere() satisfies Message);
   };
 }
 
@@ -27,9 +33,9 @@ export async function lossesInOtherTabs(): Promise<string[]> {
   const hear = ({ data }: MessageEvent<Message>): void => {
     if (data !== "question") losses.push(...data);
   };
-  channel().addEventListener("message", hear);
-  channel().postMessage("question" satisfies Message);
+  channel()?.addEventListener("message", hear);
+  channel()?.postMessage("question" satisfies Message);
   await new Promise((resolve) => setTimeout(resolve, PATIENCE));
-  channel().removeEventListener("message", hear);
+  channel()?.removeEventListener("message", hear);
   return losses;
 }
