@@ -8,6 +8,7 @@ import { failureOf, isCancelled } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { html, type Message } from "../utils/texts/markup";
+import { holdWork } from "../utils/typing/unsavedWork";
 import { isToldByThePage, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
 import { uploadRefused } from "./folderRequests";
@@ -28,6 +29,12 @@ export type Sent<File> = {
 /** Refusals that say nothing about the file. */
 const NOT_NOW = [401, 408, 409, 429];
 
+export const UNSENT = "Some files have not been uploaded, and would be lost.";
+
+/** Whatever lies below can be left meanwhile, but not the page. What comes back ends it. */
+export const holdFiles = (): (() => void) =>
+  holdWork(() => [{ name: "upload files", loss: UNSENT, save: async () => false }]);
+
 /**
  * Sends files one after the other; one that fails keeps none of the others away. When the line breaks, the rest is not
  * tried. What is missing keeps its order: texts speak of "the first picture".
@@ -36,6 +43,7 @@ export async function sendEach<File>(
   files: File[],
   send: (file: File, index: number) => Promise<unknown>,
 ): Promise<Sent<File>> {
+  const release = holdFiles();
   const sent: Sent<File> = { stored: [], refused: [], missing: [] };
   for (const [index, file] of files.entries()) {
     try {
@@ -50,10 +58,15 @@ export async function sendEach<File>(
       } else {
         sent.missing.push(file);
         sent.failure = error;
-        if (status < 500) return { ...sent, stoppedAt: file, missing: [...sent.missing, ...files.slice(index + 1)] };
+        if (status < 500) {
+          sent.stoppedAt = file;
+          sent.missing.push(...files.slice(index + 1));
+          break;
+        }
       }
     }
   }
+  release();
   return sent;
 }
 

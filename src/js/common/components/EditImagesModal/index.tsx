@@ -2,12 +2,12 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useEffect, useState } from "react";
 import { confirmed } from "../../actions/confirmed";
+import { holdFiles, UNSENT } from "../../actions/sendEach";
 import type { EditedImageResult, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { isApp } from "../../utils/screen/device";
 import { useIdentityKey } from "../../utils/screen/useIdentityKey";
 import type { Dispatch } from "../../utils/store/buildActions";
-import { holdWork } from "../../utils/typing/unsavedWork";
 import { MaterialIcon } from "../controls/MaterialIcon";
 import { Dialog } from "../dialogs/Dialog";
 import { SensitiveConfirmModal as FileConfirmModal } from "../EditImageModal/ConfirmModals";
@@ -22,8 +22,6 @@ import { type Entry, useEntries } from "./useEntries";
 export { isImage, isVideo };
 
 const imageActions = async () => (await import("../../actions/ImageActions")).ImageActions.Actions;
-
-const UNSENT = "Some files have not been uploaded, and would be lost.";
 
 type EditImagesModalProps = { editing: MapOf<UploadReviewRequest>; dispatch: Dispatch };
 
@@ -47,9 +45,8 @@ function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
   /** The index of the video. */
   const [showConfirmSensitive, setShowConfirmSensitive] = useState<number | null>(null);
 
-  // Whatever lies below can be left meanwhile, but not the page.
   useEffect(() => {
-    if (resend) return holdWork(() => [{ name: "upload files", loss: UNSENT, save: async () => false }]);
+    if (resend) return holdFiles();
   }, [resend]);
 
   async function open({ blob, metadata, sensitiveFlag }: Entry, index: number): Promise<void> {

@@ -4,6 +4,7 @@ import { failure } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
+import { hasToAsk, hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
@@ -26,6 +27,21 @@ test.each([
   upload.give({});
   await isUploaded;
   expect(location.hash).toBe(address);
+});
+
+test.each([
+  ["are stored", {}],
+  ["break off", failure()],
+])("until files %s, nobody leaves the page without a question", async (_end, answer) => {
+  const asked: boolean[][] = [];
+  const store = (): unknown => {
+    asked.push([hasUnsavedWork(), hasToAsk()]);
+    return answer;
+  };
+  const { dispatch } = startReferrer({ "upload /consultation/uploadPatientImage": store });
+  await dispatch(UploadImage({ patient: { nhsNumber: "9434765919" }, files: [{ blob: new Blob(["x"]) }] }));
+  expect(asked, "its views can be left").toEqual([[true, false]]);
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 test("files that could not be stored are offered again with their patient's name", async () => {
