@@ -66,7 +66,7 @@ test("a referral and its answer are dictated, and sent in the middle of a senten
   });
 });
 
-test("what is dictated at another computer is not written into the text that was left open at this one", async ({
+test("what is dictated at another computer is asked about at this one, before the text that was left open is sent", async ({
   browser,
   baseURL,
 }) => {
@@ -76,14 +76,16 @@ test("what is dictated at another computer is not written into the text that was
   await new WizardPage(left).choose("Rashes and eczema", "dEvedude");
   await question.fill("Seen today.");
   await left.evaluate(() => {
-    const tenMinutesLater = performance.now() + 600_000;
-    performance.now = () => tenMinutesLater;
+    const withoutPress = performance.now() + 16_000;
+    performance.now = () => withoutPress;
   });
 
   await new WizardPage(used).choose("Rashes and eczema", "dEvedude");
   await used.getByRole("button", { name: "Transcribe text from speech" }).first().click();
   await expect(left.getByText("Does it belong here?")).toContainText("chest pain");
   await expect(question).toHaveValue("Seen today.");
+  const sent = left.waitForRequest("**/consultation/submitDraft");
+  await new WizardPage(left).button("Send").click();
   await left.getByRole("button", { name: "Insert" }).click();
-  await expect(question).toHaveValue(/^Seen today\. .*chest pain/);
+  expect(decodeURIComponent((await sent).postData() ?? "")).toMatch(/Seen.today\..[^}]*chest.pain/);
 });

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { useState } from "react";
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { Transcript } from "./dictation";
@@ -37,6 +37,17 @@ function hear(...messages: Transcript[]): void {
 
 /** Types at the caret, as a person does. */
 const type = (text: string) => document.execCommand("insertText", false, text);
+
+/** Without a press meanwhile. */
+function afterSeconds(seconds: number): void {
+  vi.restoreAllMocks();
+  vi.spyOn(performance, "now").mockReturnValue(performance.now() + seconds * 1000);
+}
+
+const question = () => page.getByRole("status");
+const answer = (name: string) => page.getByRole("button", { name }).click();
+
+beforeEach(() => void window.dispatchEvent(new Event("pointerdown")));
 
 afterEach(() => {
   // Nothing of one dictation is left for the next test.
@@ -87,25 +98,63 @@ test("only a text field that can be typed into, on the page in use, takes what i
   expect(texts().at(-1)).toBe("7");
 });
 
-test("what is dictated elsewhere waits beside the field where nobody has worked for two minutes", async () => {
+test("what is dictated elsewhere waits beside the field where nobody has pressed anything for 15 seconds", async () => {
   await render(<Notes text="Seen." />);
-  const ask = () => page.getByRole("status");
-  const answer = (name: string) => page.getByRole("button", { name }).click();
   fields()[0]?.focus();
-  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1_000_000);
+  afterSeconds(16);
+  hear(interim("so"), { transcript: null, partial: true });
+  await expect.element(question()).not.toBeInTheDocument();
   hear(interim("knee"), final("Knee pain."), interim("since"));
-  await expect.element(ask()).toHaveTextContent("Knee pain. since");
-  hear(final("Since May."));
-  expect(texts()).toEqual(["Seen."]);
-  clock.mockRestore();
+  await expect.element(question()).toHaveTextContent("Knee pain. since");
+  vi.restoreAllMocks();
+  window.dispatchEvent(new Event("pointerdown"));
+  hear(final("Since May."), final("Worse now."));
+  expect(texts(), "sentences stay together").toEqual(["Seen."]);
   await answer("Discard");
   hear(final("Hip pain."), interim("at"));
-  await expect.element(ask()).toHaveTextContent("Hip pain. at");
+  await expect.element(question()).toHaveTextContent("Hip pain. at");
   expect(texts()).toEqual(["Seen."]);
 
   await answer("Insert");
   hear(final("At night."), final("Worse now."));
   expect(texts()).toEqual(["Seen. Hip pain. At night. Worse now."]);
+});
+
+test("whoever uses another device as a microphone has two minutes to think", async () => {
+  await render(<Notes />);
+  fields()[0]?.focus();
+  hear(final("One."));
+  afterSeconds(100);
+  hear(final("Two."));
+  afterSeconds(130);
+  hear(final("Three."));
+  expect(texts()).toEqual(["One. Two."]);
+  vi.restoreAllMocks();
+  await answer("Insert");
+  afterSeconds(100);
+  hear(final("Four."));
+  expect(texts()).toEqual(["One. Two. Three. Four."]);
+});
+
+test("who sends the text says first where the words from elsewhere belong, and has the end of their sentence", async () => {
+  const dispatch = vi.fn();
+  await render(<Notes text="Seen." />);
+  fields()[0]?.focus();
+  afterSeconds(16);
+  hear(final("Knee pain."), interim("since"));
+  vi.restoreAllMocks();
+  const isFirstSent = finishDictation(dispatch, () => true);
+  fields()[0]?.click();
+  expect(await isFirstSent, "the writer has gone on writing").toBe(false);
+
+  const onSend = vi.fn();
+  const isSent = finishDictation(dispatch, () => true).then(onSend);
+  await answer("Insert");
+  expect(onSend).not.toHaveBeenCalled();
+  hear(final("Since May."));
+  await isSent;
+  expect(onSend).toHaveBeenCalledWith(true);
+  expect(texts()).toEqual(["Seen. Knee pain. Since May."]);
 });
 
 test("two fields each replace their own interim text", async () => {

@@ -5,7 +5,14 @@ import { notify } from "../notify";
 import { whileBusy } from "../whileBusy";
 import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
 import type { Transcript } from "./dictation";
-import { askWhetherItBelongs, lastDiscardAt } from "./dictationQuestion";
+import {
+  areQuestionsAnswered,
+  askWhetherItBelongs,
+  fieldInUse,
+  isDoubtful,
+  isQuestionOpen,
+  noteGiven,
+} from "./dictationQuestion";
 
 export const SPEECH_PROMPT_PHRASE = "Speak now...";
 export const LISTENING_PROMPT_PHRASE = "Listening...";
@@ -18,9 +25,6 @@ const PATIENCE = 2000;
 const PAUSE = 1000;
 /** Somebody who speaks elsewhere has ended without a last word. */
 const SILENCE = 15_000;
-
-/** Longer ago, the cursor tells nothing of what somebody dictates elsewhere. */
-const IN_USE = 120_000;
 
 /** Text of any kind, not a secret, a number or a date. */
 const WRITABLE = `:is(textarea, input:is([type="text"], [type="search"], :not([type]))):read-write:not(
@@ -61,26 +65,31 @@ export function noteSound(): void {
 }
 
 /**
- * For whoever is about to send or save the page's texts, who is not to get half a sentence, nor to wait for long. False
- * when something else has taken the screen meanwhile, which the user is told.
+ * For whoever is about to send, save or leave the page's texts, who is not to get half a sentence, nor to wait for long.
+ * Words that may belong elsewhere wait for an answer first. False when its user has turned to something else in place of
+ * it, or when another case has taken the screen meanwhile, which they are told.
  */
 export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boolean): Promise<boolean> {
-  const isAwaited = [...dictations].some(({ state, fields }) => state !== "heard" && fields.size > 0);
   document.querySelector<HTMLElement>(".transcription-btn-active")?.click();
-  if (!isAwaited) return true;
-  const lastWord = new Promise<void>((resolve) => {
+  const isAsked = isQuestionOpen();
+  if (isAsked && !(await areQuestionsAnswered())) return false;
+  const isAwaited = [...dictations].some(({ fields }) => fields.size > 0);
+  if (isAwaited) await whileBusy({ dispatch }, awaitLastWord);
+  if (!(isAsked || isAwaited) || isStillOpen()) return true;
+  await notify("warning", "Another case has taken the screen. What you have written is kept as a draft.");
+  return false;
+}
+
+async function awaitLastWord(): Promise<void> {
+  await new Promise<void>((resolve) => {
     whenAllEnded = resolve;
     setTimeout(resolve, PATIENCE);
   });
-  await whileBusy({ dispatch }, () => lastWord);
-  // What comes now comes too late: the text has been read.
   for (const dictation of dictations) {
     settle(dictation);
-    dictation.fields.clear();
+    // What comes now comes too late: the text has been read. Somebody who speaks elsewhere may go on in what stays open.
+    if (dictation.state !== "heard") dictation.fields.clear();
   }
-  if (isStillOpen()) return true;
-  await notify("warning", "Another case has taken the screen. What you have written is kept as a draft.");
-  return false;
 }
 
 function hear(message: Transcript): TextField[] {
@@ -104,6 +113,7 @@ function write(dictation: Dictation, { transcript, partial = false, start = fals
     });
   }
   for (const [field, interim] of fields) {
+    if (state === "heard") noteGiven(field);
     if (state !== "stopped") {
       prompt(field, start ? SPEECH_PROMPT_PHRASE : LISTENING_PROMPT_PHRASE);
       fields.set(field, writeText(field, interim, heard));
@@ -137,11 +147,11 @@ function beginDictation(isStart: boolean): Dictation {
   const isForOthers = !isOwn && isSpeechClaimedElsewhere();
   const focused = marked.length > 0 || isForOthers ? [] : focusedField();
   const usedAt = Math.max(lastPressAt(), dictatedAt);
-  const isDoubtful = !isOwn && (performance.now() - usedAt > IN_USE || usedAt <= lastDiscardAt());
-  const others = isForOthers ? [] : [...(isDoubtful ? [] : focused), ...previews];
+  const doubtful = isOwn ? undefined : focused.find((field) => isDoubtful(field, usedAt));
+  const others = isForOthers ? [] : [...(doubtful ? [] : focused), ...previews];
   const fields = marked.length > 0 ? marked : others;
   const dictation: Dictation = {
-    doubtful: isDoubtful ? focused[0] : undefined,
+    doubtful,
     fields: new Map(fields.map((field) => [field, { before: field.value, text: "" }])),
     state: isOwn ? "own" : "heard",
   };
@@ -151,7 +161,7 @@ function beginDictation(isStart: boolean): Dictation {
 
 /** Every open page of the person hears a dictation: only the one in use takes it into a field that has the focus. */
 function focusedField(): TextField[] {
-  const focused = document.hasFocus() ? document.activeElement : null;
+  const focused = document.hasFocus() ? fieldInUse(document.activeElement) : null;
   return focused?.matches(WRITABLE) ? [focused as TextField] : [];
 }
 
