@@ -39,9 +39,10 @@ const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean>
 
 export function caseRoutes(app: FastifyInstance, state: State): void {
   for (const [name, takeStep] of Object.entries(REQUESTS)) {
-    app.post(`/consultation/${name}`, ({ session: { person }, body }) => {
+    app.post(`/consultation/${name}`, ({ session, body }) => {
+      const { person } = session;
       const consultation = readableCase(state, person, texts(body, "id").id);
-      const success = takeStep({ state, person, consultation }, body);
+      const success = takeStep({ state, person, consultation, session }, body);
       return { success, consultation: describeCase(state, person, consultation) };
     });
   }

@@ -177,3 +177,22 @@ test("of an assistant and a clinician at one draft, whoever has not read what th
   ]);
   expect(JSON.stringify((await read()).json)).toContain("Allergic to aciclovir.");
 });
+
+test("what a GP adds at the phone is not sent without it by the computer, which a lock in between keeps from nothing", async () => {
+  const phone = await demo.signedIn("referrer", "/doctor?id=1");
+  const { id, inputForm } = await createDraft();
+  const read = async (browser: Browser) => (await browser.get(`/consultation/readDraft/${id}`)).text;
+  const write = async (browser: Browser, value: string, address = "saveDraft") => {
+    const fields = { id: String(id), ...answer(inputForm?.fields[0]?.id, value) };
+    return (await browser.post(`/consultation/${address}`, fields)).status;
+  };
+  await read(phone);
+  await referrer.post("/logout?manual=false");
+  await referrer.signIn("referrer");
+  expect([await write(referrer, "Itching"), await write(phone, "Typed before")]).toEqual([200, 400]);
+  await read(phone);
+  expect(await write(phone, "Itching. Allergic to aciclovir.")).toBe(200);
+  expect(await write(referrer, "Itching", "submitDraft")).toBe(400);
+  expect(await read(referrer)).toContain("Allergic to aciclovir.");
+  expect(await write(referrer, "Itching. Allergic to aciclovir.", "submitDraft")).toBe(200);
+});

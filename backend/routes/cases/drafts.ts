@@ -13,6 +13,7 @@ import { answersIn, beginCase, openChoiceIn, sendWritten } from "../../state/cas
 import { describePreviousCases, previousCases } from "../../state/cases/previousCases";
 import { destinationIn } from "../../state/cases/reportDestination";
 import type { Person } from "../../state/people/people";
+import type { Session } from "../../state/people/sessions";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { emailAddressesOf } from "../../state/services/choice";
@@ -24,14 +25,16 @@ type TextCaseAnswer = CaseAnswer & { folder: PatientFolderRecord; previousConsul
 /** The written case from its first letter until it is sent. */
 export function draftRoutes(app: FastifyInstance, state: State): void {
   /** With its folder, and the first page of the patient's earlier cases. */
-  app.post("/consultation/createTextCase", ({ session: { person }, body }): TextCaseAnswer => {
+  app.post("/consultation/createTextCase", ({ session, body }): TextCaseAnswer => {
+    const { person } = session;
     const consultation = beginCase(state, person, "TEXT", body);
-    fillIn(person, consultation, body);
+    fillIn(session, consultation, body);
     return withFolder(person, consultation, body);
   });
 
   /** A patient's questionnaire becomes a case. */
-  app.post("/consultation/updateQuestionCase", ({ session: { person }, body }): TextCaseAnswer => {
+  app.post("/consultation/updateQuestionCase", ({ session, body }): TextCaseAnswer => {
+    const { person } = session;
     const consultation = readableCase(state, person, texts(body, "id").id);
     const clinician = hasReferrer(state, consultation) ? consultation.requester : person;
     const choice = openChoiceIn(state, consultation.patient.practice, clinician, body);
@@ -41,35 +44,39 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     state.bookings.takeReservation(consultation);
     consultation.destination = destination;
     consultation.offeredAddresses = emailAddressesOf(state, choice);
-    fillIn(person, consultation, body);
+    fillIn(session, consultation, body);
     return withFolder(person, consultation, body);
   });
 
-  app.post("/consultation/saveDraft", ({ session: { person }, body }): CaseAnswer => {
+  app.post("/consultation/saveDraft", ({ session, body }): CaseAnswer => {
+    const { person } = session;
     const consultation = readableCase(state, person, texts(body, "id").id);
-    fillIn(person, consultation, body);
+    fillIn(session, consultation, body);
     passToSecretaries({ state, person, consultation }, body);
     if (texts(body, "requiresDoctorReview").requiresDoctorReview === "true") askForReview(state, consultation, person);
     return answer(person, consultation);
   });
 
-  app.post("/consultation/submitDraft", ({ session: { person }, body }): CaseAnswer => {
+  app.post("/consultation/submitDraft", ({ session, body }): CaseAnswer => {
+    const { person } = session;
     const consultation = readableCase(state, person, texts(body, "id").id);
-    fillIn(person, consultation, body);
+    fillIn(session, consultation, body);
     if (!sendWritten({ state, person, consultation })) throw new Refusal(400, "This case has no service to go to.");
     return answer(person, consultation);
   });
 
   for (const url of ["/consultation/readDraft/:id", "/consultation/readQuestionCase/:id"]) {
-    app.get(url, ({ session: { person }, params }): NewCall => {
+    app.get(url, ({ session, params }): NewCall => {
+      const { person } = session;
       const consultation = readableCase(state, person, texts(params, "id").id);
-      consultation.review.noteReader(person);
+      consultation.review.noteReader(session);
       return describeDraft(state, person, consultation);
     });
   }
 
-  function fillIn(person: Person, consultation: Case, body: unknown): void {
-    const situation = { state, person, consultation };
+  function fillIn(session: Session, consultation: Case, body: unknown): void {
+    const { person } = session;
+    const situation = { state, person, consultation, session };
     if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);
     const isFilledIn = caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
     if (!isFilledIn) throw new Refusal(400, "This case is no draft any more, or somebody else has changed it since.");

@@ -7,6 +7,7 @@ import type { Folder } from "../files/folders";
 import type { Entry, Journal } from "../journal";
 import type { Patient } from "../patients/patients";
 import type { Person } from "../people/people";
+import type { Session } from "../people/sessions";
 import type { Choice } from "../services/choice";
 import { Exchange } from "./Exchange";
 import { Feedback } from "./Feedback";
@@ -237,9 +238,10 @@ export class Case {
     return this.#happened("save_draft_case", by);
   }
 
-  fillIn(by: Person, fieldValues: FieldValue[], prescreenValues = this.prescreenValues): boolean {
+  /** `session`: for a draft that others may have open, too. */
+  fillIn(by: Person, fieldValues: FieldValue[], prescreenValues: FieldValue[], session?: Session): boolean {
     const isChanged = !isDeepStrictEqual([fieldValues, prescreenValues], [this.fieldValues, this.prescreenValues]);
-    if (this.stage !== "draft" || !this.review.noteWriter(by, isChanged)) return false;
+    if (this.stage !== "draft" || (session && !this.review.noteWriter(session, isChanged))) return false;
     this.fieldValues = fieldValues;
     this.prescreenValues = prescreenValues;
     return this.#happened("save_draft_case", by);

@@ -1,5 +1,6 @@
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
+import type { Session } from "../people/sessions";
 import type { Case } from "./Case";
 
 /** A draft that the practice's secretaries complete: one of them claims it, and sends it or hands it back. */
@@ -9,8 +10,11 @@ export class SecretarialReview {
   secretary?: Person;
   /** It waits for the secretaries, and none is there. */
   isUnseen = false;
-  /** Once it was saved: who knows its latest text. Anybody else's is older, and would overwrite that. */
-  #readers?: Set<Person>;
+  /**
+   * Once it was saved: the sessions that know its latest text. Any other's is older, and would overwrite that: the same
+   * person's, too, on another device.
+   */
+  #readers?: Set<Session>;
 
   constructor(
     private readonly consultation: Case,
@@ -62,17 +66,17 @@ export class SecretarialReview {
     this.#readers = undefined;
   }
 
-  noteReader(person: Person): void {
-    this.#readers?.add(person);
+  noteReader(session: Session): void {
+    this.#readers?.add(session);
   }
 
   /**
    * Whoever writes has to have read what was there; others have to read it again then, unless that was only saved once
    * more.
    */
-  noteWriter(person: Person, isChanged: boolean): boolean {
-    if (this.#readers && !this.#readers.has(person)) return false;
-    if (isChanged || !this.#readers) this.#readers = new Set([person]);
+  noteWriter(session: Session, isChanged: boolean): boolean {
+    if (this.#readers && !this.#readers.has(session)) return false;
+    if (isChanged || !this.#readers) this.#readers = new Set([session]);
     return true;
   }
 }

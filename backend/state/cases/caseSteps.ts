@@ -4,6 +4,7 @@ import { noteIfAllBusy } from "../calls/callCapacity";
 import { rungFor } from "../calls/rungSpecialists";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Person } from "../people/people";
+import type { Session } from "../people/sessions";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
@@ -38,8 +39,8 @@ import { type Answers, answersOn } from "./formAnswers";
 import { changePatientStatus } from "./patientFlow";
 import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport } from "./reporting";
 
-/** Who wants to take a step, and with which case. */
-export type Situation = { state: State; person: Person; consultation: Case };
+/** Who wants to take a step, and with which case. `session`: for those that depend on what was read there. */
+export type Situation = { state: State; person: Person; consultation: Case; session?: Session };
 
 const TAKERS = {
   /** The referrer, or the assistant who prepared the case. */
@@ -348,13 +349,14 @@ function unannounced<Input extends unknown[], Result>(
 }
 
 /** Without new answers the form stays as it is. */
-function fillIn({ person, consultation }: Situation, answers?: Answers, prescreened?: Answers): boolean {
+function fillIn({ person, consultation, session }: Situation, answers?: Answers, prescreened?: Answers): boolean {
   const { inputForm, prescreenForm } = settingsOf(consultation);
   const { fieldValues, prescreenValues } = consultation;
   return consultation.fillIn(
     person,
     answers ? answersOn(inputForm, answers) : fieldValues,
     prescreened ? answersOn(prescreenForm, prescreened) : prescreenValues,
+    session,
   );
 }
 

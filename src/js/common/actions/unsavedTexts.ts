@@ -223,7 +223,7 @@ const unsavedElsewhere = (name: WorkName): string =>
   `Another tab has changes to ${name} that could not be saved yet. Please go on there, or try again.`;
 
 const gone = (name: WorkName): string =>
-  `What you write on ${name} is not saved any more: it was sent, given back or deleted, or somebody else has it now. Please copy what you still need.`;
+  `What you write on ${name} is not saved any more: it was sent, given back, deleted or changed elsewhere, or somebody else has it now. Please copy what you still need.`;
 
 async function sendLast({ address, fields }: WrittenText): Promise<boolean> {
   await http.post(address, fields, { keepalive: true });
