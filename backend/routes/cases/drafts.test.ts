@@ -196,3 +196,16 @@ test("what a GP adds at the phone is not sent without it by the computer, which 
   expect(await read(referrer)).toContain("Allergic to aciclovir.");
   expect(await write(referrer, "Itching. Allergic to aciclovir.", "submitDraft")).toBe(200);
 });
+
+test("a draft is sent without an earlier case that a colleague has taken back since it was attached", async () => {
+  const begin = () => new CaseStory(demo.state, Date.now(), "registrar", { patient: NHS_NUMBERS.usual, to: "rashes" });
+  const [kept, takenBack] = [0, 1].map(() => begin().write("Itching.").send().consultation) as [Case, Case];
+  const { id } = await createDraft();
+  takenBack.retract(takenBack.requester);
+  const shared = [kept, takenBack].map((each) => ["sharedConsultations[]", String(each.id)]);
+  const { json } = await referrer.post(
+    "/consultation/submitDraft",
+    new URLSearchParams([["id", String(id)], ...shared]),
+  );
+  expect(json.call).toMatchObject({ id, draft: false, sharedCaseIds: [kept.id] });
+});

@@ -81,8 +81,9 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     const isFilledIn = caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
     if (!isFilledIn) throw new Refusal(400, "This case is no draft any more, or somebody else has changed it since.");
     for (const id of textList(body, "sharedConsultations")) {
-      // Deleted since it was ticked.
-      if (state.cases.deleted.some((each) => String(each.id) === id)) continue;
+      // Deleted since it was ticked, or taken back, and then perhaps a colleague's draft.
+      const isDeleted = state.cases.deleted.some((each) => String(each.id) === id);
+      if (isDeleted || state.cases.withId(Number(id))?.stage === "draft") continue;
       caseSteps.share(situation, readableCase(state, person, id), true);
     }
   }
