@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { CaseCounters } from "../../../src/js/common/records/cases/CaseCounters";
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { SERVICES } from "../../demo/organisations";
 import { NHS_NUMBERS } from "../../demo/register";
+import { serviceTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 let demo: Demo;
@@ -112,6 +113,28 @@ test("a case that nobody has claimed is retracted, and the service sees it no mo
 
   expect((await referrer.post("/consultation/delete", { id: String(id) })).json.success).toBe(true);
   expect((await referrer.get(address)).status).toBe(404);
+});
+
+test("taken back from where it was sent on to, a case is for its first service again, with all its answers", async () => {
+  const { consultation } = begin().send().claim();
+  const id = String(consultation.id);
+  const step = async (browser: Browser, name: string, fields = {}) =>
+    (await browser.post(`/consultation/${name}`, { id, ...fields })).json;
+  expect(await step(specialist, "reassignDepartment", { departmentId: "2" })).toEqual({ success: true });
+  await step(await demo.signedIn("smartcard", "/specialist"), "claim");
+
+  const refresh = vi.fn();
+  demo.state.topics.subscribe(serviceTopic(SERVICES.cardiology.id), refresh);
+  expect(await step(await demo.signedIn("practice"), "retract")).toMatchObject({ success: true });
+  expect(refresh, "it is in their lists no more").toHaveBeenCalledOnce();
+  const told = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${id} has been retracted`);
+  expect(told.map(({ text }) => text)).toEqual(Array(2).fill(expect.stringContaining("back from Cardiology.")));
+
+  const draft = (await referrer.get(`/consultation/readDraft/${id}`)).json;
+  expect(draft).toMatchObject({ specialityName: "Dermatology", pathwayName: "Rashes and eczema" });
+  expect(JSON.stringify(draft.inputForm)).toContain("Sores near the eye.");
+  expect(await step(referrer, "updateDraftText", { post: "true" })).toMatchObject({ success: true });
+  expect(await step(specialist, "claim"), "nobody else is to deal with it").toHaveProperty("call");
 });
 
 test("an answered case is not taken back, not even while a further question waits", async () => {

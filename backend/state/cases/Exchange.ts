@@ -238,6 +238,13 @@ export class Exchange {
     return true;
   }
 
+  /** Its referrer has taken it back: what they have answered belongs to the service to which they had turned. */
+  comeBack(): void {
+    if (!this.#turnedTo) return;
+    this.#goTo({ choice: this.#turnedTo });
+    this.#turnedTo = undefined;
+  }
+
   #goTo({ choice, specialist }: Redirection): void {
     this.consultation.choice = choice;
     this.consultation.giveTo(specialist);

@@ -186,6 +186,7 @@ export const caseSteps = {
       review.claim(person, undefined, true);
     }
     tellOfRetraction(state, consultation, person, holder);
+    consultation.exchange.comeBack();
     return true;
   }),
   markAsRead: step("requester", ({ consultation }, seen?: number) => consultation.exchange.markAsRead(seen)),
