@@ -19,11 +19,7 @@ const PAGES = Object.fromEntries(
 test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   ["", ["Open"]],
   ["#/reports/12", ["Open"], ["OpenReport", { id: "12" }]],
-  [
-    "#/emis/newcase/9434765919/77",
-    ["SimpleCancel"],
-    ["StartCaseFor", { nhsNumber: "9434765919", emisInitiatedCase: "77" }],
-  ],
+  ["#/emis/newcase/9434765919/77", ["Cancel"], ["StartCaseFor", { nhsNumber: "9434765919", emisInitiatedCase: "77" }]],
   [
     "#/emis/assistantCase/9434765919/77",
     ["Open"],
@@ -59,6 +55,13 @@ test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   const dispatch = ((action: (dispatch: unknown, state: unknown) => unknown) => action(note, getState)) as Dispatch;
   new HistoryRouter(routes, { dispatch, getState });
   expect(begun.map(({ type, args }) => (args === undefined ? [type] : [type, args]))).toEqual(actions);
+});
+
+test.each(["#/app/newcase/9434765919", "#/eers/a%2Fb"])("%s leads away from a call that is still shown", (address) => {
+  const store = startReferrer({ ...PAGES, "post /consultation/fetchPatientInfo": laterAnswer().answer }, address);
+  store.tell({ type: "RefreshedLiveCall", args: { call: { id: 80, type: "CALL", status: "ASSIGNED" } } });
+  new HistoryRouter(routes, store);
+  expect(store.getState().getIn(["livecall", "call"])).toBeFalsy();
 });
 
 test("a link opens a text message to its patient", async () => {

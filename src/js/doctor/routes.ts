@@ -12,8 +12,7 @@ import { PatientListActions } from "./actions/PatientListActions";
 import type { PatientLookUp } from "./actions/patientAnswer";
 import type { DoctorState } from "./store";
 
-const { Cancel, FetchNHSNumberDetailByWizard, Open, OpenUseKey, ShowDraftCase, SimpleCancel, StartCaseFor } =
-  LiveCallActions.Actions;
+const { Cancel, FetchNHSNumberDetailByWizard, Open, OpenUseKey, ShowDraftCase, StartCaseFor } = LiveCallActions.Actions;
 const { FetchMessages, OpenReport } = MessageListActions.Actions;
 const { FetchPatient, FetchPatients } = PatientListActions.Actions;
 const { ShowImages, UpdateSearchFields } = ImageActions.Actions;
@@ -41,7 +40,7 @@ const startAssistantCase = (dispatch: Dispatch, patient: PatientLookUp): void =>
   dispatch(FetchNHSNumberDetailByWizard(patient));
 };
 const startNewCase = (dispatch: Dispatch, patient: PatientLookUp): void => {
-  dispatch(SimpleCancel());
+  dispatch(Cancel(true));
   dispatch(StartCaseFor(patient));
 };
 const leaveCase: Route = (dispatch) => {

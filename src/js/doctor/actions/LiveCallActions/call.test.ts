@@ -11,8 +11,9 @@ import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/session/lastPress", { spy: true });
 
-const { Cancel, FinishVideoCall, InterruptCall, Open, Opened, RefreshLiveCall, StartVideoCall } =
+const { Cancel, FinishVideoCall, InterruptCall, Open, Opened, OpenUseKey, RefreshLiveCall, StartCaseFor } =
   LiveCallActions.Actions;
+const { StartVideoCall } = LiveCallActions.Actions;
 
 type Store = ReturnType<typeof startReferrer>;
 
@@ -112,6 +113,22 @@ test.each([
     0,
   ],
   [
+    "the look-up of that patient",
+    ({ dispatch }: Store) => {
+      dispatch(Opened());
+      void dispatch(StartCaseFor({ nhsNumber: "9434765919" }));
+    },
+    0,
+  ],
+  [
+    "the search by name for a referral's patient",
+    async ({ dispatch, requests }: Store) => {
+      void dispatch(OpenUseKey("without-number"));
+      await vi.waitFor(() => expect(requests.at(-1)?.[0]).toBe("get /pds/findPatients"));
+    },
+    0,
+  ],
+  [
     "a new case that they begin meanwhile",
     async ({ dispatch }: Store) => {
       await dispatch(Opened());
@@ -127,8 +144,11 @@ test.each([
     const store = startReferrer({
       "get /consultation": { cases: [], count: 0 },
       "get /consultation/case/1": { call: { id: 1, type: "CALL", status: "HUNGUP" } },
+      "get /consultation/patientDetail": laterAnswer().answer,
+      "get /pds/findPatients": laterAnswer().answer,
       "get /user/stats": {},
       "post /consultation/current": () => ({ ...answer }),
+      "post /consultation/fetchPatientInfo": { success: true, patient: {}, formData: "{}", referralId: 2 },
     });
     const { dispatch, getState, requests } = store;
     await turnTo(store);

@@ -77,13 +77,18 @@ function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
   return known !== undefined && known === stageOf(call);
 }
 
-/** The referrer reads a list, writes a case, or has a patient for a new one, whom the GP system's link may have named. */
-function isOccupied(livecall: DoctorState["livecall"]): boolean {
+/**
+ * The referrer reads a list, writes a case, or has a patient for a new one, whom the GP system's link may have named, or
+ * who is still being looked up.
+ */
+function isOccupied(state: MapOf<DoctorState>): boolean {
+  const livecall = state.get("livecall");
   const newCall = livecall.get("newCall");
   const step = newCall.get("step");
   // Later, or when they try again, it may be the call-back that they have just asked for.
   const hasPatient = step < 4 && Boolean(newCall.get("nhsNumber")) && !newCall.get("tryAgain");
-  return ((step === 5 || hasPatient) && !livecall.get("call")) || !livecall.get("livecall");
+  const isAtCase = step === 5 || hasPatient || state.getIn(["ui", "searchBusy"]);
+  return (isAtCase && !livecall.get("call")) || !livecall.get("livecall");
 }
 
 /** What is written is saved; nothing that was opened or asked for before is to lie over the call. */
@@ -215,7 +220,7 @@ export const callHandlers = {
     // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
     if (call && !livecall.get("call") && goesOn(livecall, call)) return;
     // Nor does one that was there before the page, or that another page has asked for.
-    if (call?.callback && call.status === "CALLED" && isOccupied(livecall)) {
+    if (call?.callback && call.status === "CALLED" && isOccupied(currentState<DoctorState>())) {
       dispatch(FoundCallback(call));
       return;
     }

@@ -19,10 +19,10 @@ const CONFLICT_DELAY = 1000;
 export const referralHandlers = {
   /** The key names the referral; links from outside bring it. */
   async OpenUseKey({ dispatch, dispatchMe, updateHistory }: HandlerContext, key: string): Promise<void> {
-    const { GetPatientInfo, Opened } = LiveCallActions.Actions;
+    const { Cancel, GetPatientInfo } = LiveCallActions.Actions;
     dispatchMe();
+    dispatch(Cancel(true));
     updateHistory(path`/eers/${key}`);
-    dispatch(Opened());
     await dispatch(GetPatientInfo(key));
     dispatch(UIActions.Actions.HideMenu());
   },
@@ -30,6 +30,7 @@ export const referralHandlers = {
   /** Looks up the patient whom the referral names, by number or else by name and birth date. */
   async GetPatientInfo(context: HandlerContext, key: string): Promise<void> {
     const { FetchNHSNumberDetailByWizard } = LiveCallActions.Actions;
+    const { SearchBusy, SearchNotBusy } = UIActions.Actions;
     const { dispatch, dispatchMe } = context;
     const isLatest = claimWizard.join();
     dispatchMe();
@@ -38,13 +39,15 @@ export const referralHandlers = {
       const info = mustSucceed(await pastConflicts(fetchInfo, CONFLICT_DELAY, isLatest));
       return info && { patient: info.patient, referral: referralIn(info) };
     };
+    dispatch(SearchBusy());
     const found = await attempt(context, findReferral, (error) => (isLatest() ? notCompleted(error) : undefined));
+    const nhsNumber = found && isLatest() && (found.patient.NHSNumber || (await numberOf(context, found.patient)));
+    dispatch(SearchNotBusy());
     if (!found || !isLatest()) return;
 
     const { patient, referral } = found;
-    const nhsNumber = patient.NHSNumber || (await numberOf(context, patient));
     const search = { fromErs: true, referral, ...(patient.NHSNumber && { patient }) };
-    if (nhsNumber && isLatest()) await dispatch(FetchNHSNumberDetailByWizard({ nhsNumber, ...search }));
+    if (nhsNumber) await dispatch(FetchNHSNumberDetailByWizard({ nhsNumber, ...search }));
     dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
   },
 
