@@ -337,7 +337,7 @@ export type CaseRecord = {
   callEndedDate?: string;
   /** It was dialled from a telephone, where the referrer can't be called back. */
   pinCall?: boolean;
-  callRecords?: CallRecord[];
+  callRecords?: CallRecord[] | null;
 
   folder?: PatientFolderRecord;
   /** What was attached to it is described by its referral form alone. */

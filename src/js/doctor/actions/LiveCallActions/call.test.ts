@@ -285,6 +285,7 @@ test.each<[string, CaseView, Partial<CaseRecord>, other?: CaseRecord]>([
   ["was answered", "ended", {}],
   ["was answered beside another patient's call-back", "ended", {}, { ...CALLBACK, id: 3 }],
   ["was answered, and whose specialist has called again in vain,", "ended", { followupCallStatus: "TERMINATED" }],
+  ["was answered, and of which the server names no ringing,", "ended", { callRecords: null }],
   ["was answered by one of those who were rung", "ended", { callRecords: [TALKED, { ...MISSED, dateCreated: 1000 }] }],
   [
     "rang again in vain after its line had broken",

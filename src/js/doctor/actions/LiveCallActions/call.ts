@@ -141,8 +141,8 @@ async function fetchLiveCase(
 }
 
 /** After a booked call whose line has broken its specialist still holds the case, whether they answer or not. */
-function hasRungAgainInVain({ callRecords = [], calledDateTime = 0 }: CaseRecord): boolean {
-  const latest = callRecords.filter(({ dateCreated }) => dateCreated >= calledDateTime);
+function hasRungAgainInVain({ callRecords, calledDateTime = 0 }: CaseRecord): boolean {
+  const latest = (callRecords ?? []).filter(({ dateCreated }) => dateCreated >= calledDateTime);
   return latest.length > 0 && latest.every(({ outcome }) => outcome !== "Accepted");
 }
 
