@@ -3,10 +3,13 @@ import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { isInOtherTab } from "../../../common/utils/session/oneTab";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startSpecialist } from "../fixture";
 import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
+
+vi.mock("../../../common/utils/session/oneTab", { spy: true });
 
 const {
   CancelClaimedCallback,
@@ -125,6 +128,19 @@ test.each([
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(alert()).toBe(told);
   expect(location.hash).toBe("#/");
+});
+
+test.each([
+  ["stays", false, "#/cases/5"],
+  ["closes if it was written on in another tab", true, "#/"],
+])("a case that is shown, and can't be read once more, %s", async (_end, isElsewhere, address) => {
+  const answers = [{ call: WRITTEN }, failure(500)];
+  const { dispatch, alert, location } = start({ [READ]: () => answers.shift() }, "#/cases/5");
+  await dispatch(StartCompleteReport({ id: 5 }));
+  vi.mocked(isInOtherTab).mockReturnValueOnce(isElsewhere);
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(alert()).toBe("Unable to complete your request, please try again");
+  expect(location.hash).toBe(address);
 });
 
 test("a colleague's case opens to be read, and no more", async () => {

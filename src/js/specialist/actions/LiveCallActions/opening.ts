@@ -12,6 +12,7 @@ import { closeAddress, followLink } from "../../../common/utils/pages/history";
 import { isApp } from "../../../common/utils/screen/device";
 import { failureOf, http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
+import { isInOtherTab } from "../../../common/utils/session/oneTab";
 import { hasLeftCall, returnToCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { persist } from "../../../common/utils/store/persistent";
@@ -80,11 +81,14 @@ export const openingHandlers = {
   async StartCompleteReport(context: HandlerContext<CaseToOpen>, request: CaseToOpen): Promise<void> {
     const { ClaimMessage } = LiveCallActions.Actions;
     const isWanted = claimScreen();
+    // What was written on in another tab is old here.
+    const isUpToDate = isShown(context, request.id) && !isInOtherTab(`case ${request.id}`);
     context.dispatchMe({ ...request, cardMode: request.cardMode ?? cardModeInUse(context, request.id) });
     const answer = await fetchCase(context, request.id);
     if (!isWanted()) return;
-    if (!answer) leaveCaseAddress();
-    else if (isToBeClaimed(context, answer.call)) await context.dispatch(ClaimMessage(request.id));
+    if (!answer) {
+      if (!isUpToDate) leaveCaseAddress();
+    } else if (isToBeClaimed(context, answer.call)) await context.dispatch(ClaimMessage(request.id));
     else await show(context, answer);
   },
 
