@@ -267,3 +267,15 @@ test.each(["referrer", "assistant"])(
     expect(describeDestination(state, consultation).summaryMailbox).toBe("married@nhs.net");
   },
 );
+
+test("a report reaches its referrer at an address that was first given to the assistant, by mistake", () => {
+  const { state } = demo;
+  const about = { patient: NHS_NUMBERS.usual, to: "rashes", assistant: "assistant" } as const;
+  const { consultation } = new CaseStory(state, Date.now(), "referrer", about);
+  const { requester, assistant } = consultation;
+  const summaryMailbox = "married@nhs.net";
+  for (const address of [summaryMailbox, assistant?.username ?? ""]) assistant?.moveTo(address);
+  requester.moveTo(summaryMailbox);
+  consultation.destination = { summaryDecision: "ReferrerMailbox", summaryMailbox };
+  expect(describeDestination(state, consultation).summaryMailbox).toBe(summaryMailbox);
+});

@@ -132,8 +132,8 @@ export function recipientsToday(state: State, consultation: Case): ReportAddress
 function addressToday(state: State, consultation: Case, { decision, email }: ReportAddress): string {
   const { destination, patient, requester, assistant } = consultation;
   if (decision === "ReferrerMailbox") {
-    // Either of the two may have filled in the form.
-    const owner = assistant?.hasAddress(email) ? assistant : requester;
+    // Either of the two may have filled in the form. An address may have been given to the wrong one at first.
+    const owner = requester.username !== email && assistant?.hasAddress(email) ? assistant : requester;
     return refersPatients(state, owner, patient.practice) ? owner.username : "";
   }
   const { organisations } = state;
