@@ -83,6 +83,45 @@ test("a report is held from the page's first moment, and stays to be copied once
   });
 });
 
+test("a specialist who comes back from another device goes on with what they added there, and an answer stays as it is open", async ({
+  page,
+}) => {
+  const { openCase } = new SpecialistPage(page);
+  const advice = openCase.getByRole("textbox", { name: "Advice" });
+  await page.clock.install();
+  await signIn(page, "specialist");
+  const post = async (name: string, form: Record<string, string | number>): Promise<void> =>
+    await expect(await page.request.post(`/consultation/${name}`, { form })).toBeOK();
+  const writeThere = (name: string, id: number, text: string) => post(name, { id, outcome: 1, fields_5130: text });
+  const comeBack = async (): Promise<void> => {
+    await page.clock.runFor("00:16");
+    const reread = page.waitForResponse("**/consultation/call?*", { timeout: 2000 }).catch(() => {});
+    await page.mouse.move(300, 300);
+    await page.mouse.move(310, 300);
+    await reread;
+  };
+
+  await test.step("the report has the newer text", async () => {
+    await writeThere("draft", CASE, "Watch and wait.");
+    await page.goto(`#/cases/${CASE}`);
+    await expect(advice).toHaveValue("Watch and wait.");
+    await writeThere("draft", CASE, "Watch and wait. Stop the cream.");
+    await comeBack();
+    await expect(advice).toHaveValue("Watch and wait. Stop the cream.");
+  });
+
+  await test.step("in the answer to a further question the cursor stays", async () => {
+    const { cases } = await (await page.request.get("/consultation?appId=specialist&unclaimed=true&max=50")).json();
+    const { id } = cases.find(({ clarified }: { clarified?: boolean }) => clarified);
+    await post("claim", { id });
+    await page.goto(`#/cases/${id}`);
+    await expect(openCase).toContainText(`Case ${id}`);
+    await advice.focus();
+    await comeBack();
+    await expect(advice).toBeFocused();
+  });
+});
+
 test("a case that came while the live channel was cut is there once it is back", async ({ page, request }) => {
   const samuel = new SpecialistPage(page);
   await page.clock.install();

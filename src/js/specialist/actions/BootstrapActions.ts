@@ -3,15 +3,21 @@ import { bootstrapActions } from "../../common/actions/bootstrapActions";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
 import { isApp } from "../../common/utils/screen/device";
+import { coverOfPage } from "../../common/utils/session/sharedSession";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { pushMessages, sharedInboxTopics } from "../utils/pushMessages";
 import { checkOpenCase } from "./checkOpenCase";
 import { holdOpenText } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
+import { openCase } from "./openCase";
 import { refreshLists } from "./refreshLists";
 import { SpecialistScheduleActions } from "./SpecialistScheduleActions";
 
+/** In milliseconds. Long enough to take up another device and write there. */
+const ABSENCE = 15_000;
+
 let heedsPhone = false;
+let heedsReturn = false;
 
 /** What the specialist application needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
@@ -19,6 +25,7 @@ export const BootstrapActions = bootstrapActions({
 
   begin(context) {
     if (isApp()) heedPhone(context);
+    heedReturn(context);
     void checkOpenCase(context, true);
     context.dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
   },
@@ -49,4 +56,22 @@ function heedPhone({ dispatch }: Pick<HandlerContext, "dispatch">): void {
   document.addEventListener("pause", () => dispatch(WindowBlurred()));
   // While it still tells, the phone's system holds back whatever asks the user something.
   document.addEventListener("resume", () => setTimeout(() => dispatch(WindowFocused())));
+}
+
+/** Whoever comes back may have written on at another device, without a lock in between. */
+function heedReturn(context: Pick<HandlerContext, "currentState" | "dispatch">): void {
+  if (heedsReturn) return;
+  heedsReturn = true;
+  let activeAt = Date.now();
+  const noteActivity = (): void => {
+    const wasAway = Date.now() - activeAt > ABSENCE;
+    activeAt = Date.now();
+    if (!wasAway || coverOfPage()) return;
+    const call = openCase(context);
+    // The editor of an answer would be built anew, and lose its preview and the cursor.
+    if (!call?.get("clarified") && !call?.get("isAddendum")) void checkOpenCase(context, true);
+  };
+  for (const activity of ["pointermove", "pointerdown", "keydown"]) {
+    window.addEventListener(activity, noteActivity, true);
+  }
 }
