@@ -5,6 +5,8 @@ import { Refusal } from "./state/Refusal";
 import type { State } from "./state/State";
 
 export const SESSION_COOKIE = "vornalix_session";
+/** Outlives a sign-out, after which other tabs go on with what they show. */
+const BROWSER_COOKIE = "vornalix_browser";
 const DEVICE_COOKIE = "vornalix_device";
 const DEVICE_SECONDS = 90 * 24 * 60 * 60;
 const COOKIE = { path: "/", httpOnly: true, sameSite: "lax" } as const;
@@ -34,6 +36,8 @@ export function recogniseBrowsers(app: FastifyInstance, state: State): void {
 }
 
 export function rememberSession(reply: FastifyReply, session: Session): void {
+  session.browser = reply.request.cookies[BROWSER_COOKIE] || session.browser;
+  reply.setCookie(BROWSER_COOKIE, session.browser, COOKIE);
   reply.setCookie(SESSION_COOKIE, session.id, COOKIE);
 }
 

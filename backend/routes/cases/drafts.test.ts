@@ -178,7 +178,7 @@ test("of an assistant and a clinician at one draft, whoever has not read what th
   expect(JSON.stringify((await read()).json)).toContain("Allergic to aciclovir.");
 });
 
-test("what a GP adds at the phone is not sent without it by the computer, which a lock in between keeps from nothing", async () => {
+test("what a GP adds at the phone is not sent without it by the computer, which a new sign-in keeps from nothing", async () => {
   const phone = await demo.signedIn("referrer", "/doctor?id=1");
   const { id, inputForm } = await createDraft();
   const read = async (browser: Browser) => (await browser.get(`/consultation/readDraft/${id}`)).text;
@@ -187,7 +187,7 @@ test("what a GP adds at the phone is not sent without it by the computer, which 
     return (await browser.post(`/consultation/${address}`, fields)).status;
   };
   await read(phone);
-  await referrer.post("/logout?manual=false");
+  await referrer.post("/logout");
   await referrer.signIn("referrer");
   expect([await write(referrer, "Itching"), await write(phone, "Typed before")]).toEqual([200, 400]);
   await read(phone);

@@ -11,10 +11,10 @@ export class SecretarialReview {
   /** It waits for the secretaries, and none is there. */
   isUnseen = false;
   /**
-   * Once it was saved: the sessions that know its latest text. Any other's is older, and would overwrite that: the same
-   * person's, too, on another device.
+   * Once it was saved: who knows its latest text, and in which browser. Any other text is older, and would overwrite that:
+   * the same person's, too, on another device.
    */
-  #readers?: Set<Session>;
+  #readers?: Set<string>;
 
   constructor(
     private readonly consultation: Case,
@@ -66,17 +66,17 @@ export class SecretarialReview {
     this.#readers = undefined;
   }
 
-  noteReader(session: Session): void {
-    this.#readers?.add(session);
+  noteReader({ reader }: Session): void {
+    this.#readers?.add(reader);
   }
 
   /**
    * Whoever writes has to have read what was there; others have to read it again then, unless that was only saved once
    * more.
    */
-  noteWriter(session: Session, isChanged: boolean): boolean {
-    if (this.#readers && !this.#readers.has(session)) return false;
-    if (isChanged || !this.#readers) this.#readers = new Set([session]);
+  noteWriter({ reader }: Session, isChanged: boolean): boolean {
+    if (this.#readers && !this.#readers.has(reader)) return false;
+    if (isChanged || !this.#readers) this.#readers = new Set([reader]);
     return true;
   }
 }

@@ -14,6 +14,8 @@ export type CurrentOrganisations = {
 /** One browser's time with one person. */
 export class Session {
   readonly id = randomToken();
+  /** The same for all sessions of one browser. */
+  browser = randomToken();
   readonly current: CurrentOrganisations = {};
   /** The one that was made current last. */
   workplace?: OrganisationKey;
@@ -36,6 +38,11 @@ export class Session {
   needAccessCode(): OneTimeCode {
     this.accessCode = { challenge: randomToken(), code: new OneTimeCode(this.person.accessCodeAttempts) };
     return this.accessCode.code;
+  }
+
+  /** Whoever signs in anew in the same browser still has what they have read there. */
+  get reader(): string {
+    return `${this.person.id} ${this.browser}`;
   }
 
   get isOpen(): boolean {
