@@ -45,7 +45,16 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await patient.press("Continue");
   });
 
+  const addPicture = async (): Promise<void> => {
+    const chooser = patient.page.waitForEvent("filechooser");
+    await patient.press("Take or choose pictures");
+    const buffer = await patient.page.screenshot();
+    await (await chooser).setFiles({ name: "elbow.png", mimeType: "image/png", buffer });
+    await expect(patient.page.getByText("elbow.png")).toBeVisible();
+  };
+
   await test.step("when the phone loads the page again, the answers wait for the date of birth", async () => {
+    await addPicture();
     patient.page.once("dialog", (question) => question.accept());
     await patient.page.reload();
     await expect(patient.heading).toHaveText("What is your date of birth?");
@@ -55,13 +64,12 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await patient.press("Continue");
     await expect(patient.page.getByRole("radio", { name: "No" })).toBeChecked();
     await patient.press("Continue");
+    await expect(patient.page.getByText("Please add them again.")).toBeVisible();
   });
 
   await test.step("everything is sent at once", async () => {
-    const chooser = patient.page.waitForEvent("filechooser");
-    await patient.press("Take or choose pictures");
-    const buffer = await patient.page.screenshot();
-    await (await chooser).setFiles({ name: "elbow.png", mimeType: "image/png", buffer });
+    await addPicture();
+    await expect(patient.page.getByText("Please add them again.")).toBeHidden();
     await patient.press("Continue");
     await expect(patient.heading).toHaveText("Check before you send");
     await expect(patient.page.getByText("A red, scaling patch.")).toBeVisible();

@@ -13,7 +13,7 @@ import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AnswerSet, ChosenFile, PatientPageState, SendingFailure } from "../reducers/PatientState";
 import { currentQuestion, type Question } from "../reducers/questions";
-import { forgetAnswers, keepAnswer, withKeptAnswers } from "./keptAnswers";
+import { forgetAnswers, keepAnswer, noteFiles, withKeptAnswers } from "./keptAnswers";
 import { makeThumbnail } from "./makeThumbnail";
 import { FormerArrived, type Submission, submit } from "./submit";
 
@@ -159,8 +159,17 @@ export const PatientActions = buildActions({
     }
   },
 
-  AddImage: SimpleAction<ChosenFile>(),
-  RemoveImage: SimpleAction<number>(),
+  AddImage(context: HandlerContext<ChosenFile>, chosen: ChosenFile): void {
+    noteFiles(linkCode(context), true);
+    context.dispatchMe(chosen);
+  },
+
+  RemoveImage(context: HandlerContext<number>, index: number): void {
+    const { size } = context.currentState<PatientPageState>().get("patient").get("images");
+    noteFiles(linkCode(context), size > 1);
+    context.dispatchMe(index);
+  },
+
   SetConsented: SimpleAction<Consent>(),
 
   ChosenImages({ dispatchMe }: HandlerContext<Consent>, consent: Consent): void {

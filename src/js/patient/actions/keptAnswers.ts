@@ -5,8 +5,11 @@ import type { AnswerChange } from "../../common/utils/cases/referralForm";
 /*
  * Phones load a page again whenever they need its room, as many do while their camera is open. The answers to a link's
  * questionnaire wait in the tab until its patient has entered the date of birth again. Those about further files go with
- * the files, which a tab can't keep.
+ * the files, which a tab can't keep: it only knows that there were some.
  */
+
+/** Beside the answers, which go by their field's number. */
+const FILES = "files";
 
 const storedAs = (code: string): string => `answers ${code}`;
 
@@ -18,6 +21,11 @@ function keptAnswers(code: string): Record<string, FieldAnswer> {
 export function keepAnswer(code: string, { id, value }: AnswerChange): void {
   globalThis.sessionStorage?.setItem(storedAs(code), JSON.stringify({ ...keptAnswers(code), [id]: value }));
 }
+
+/** Whether any are chosen now. */
+export const noteFiles = (code: string, value: boolean): void => keepAnswer(code, { id: FILES, value });
+
+export const hadFiles = (code: string): boolean => keptAnswers(code)[FILES] === true;
 
 export function forgetAnswers(code: string): void {
   globalThis.sessionStorage?.removeItem(storedAs(code));

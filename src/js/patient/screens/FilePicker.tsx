@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useRef } from "react";
+import { hadFiles } from "../actions/keptAnswers";
 import { PatientActions } from "../actions/PatientActions";
 import { ChosenFiles } from "./ChosenFiles";
 import type { ScreenProps } from "./ScreenProps";
@@ -10,7 +11,9 @@ type FilePickerProps = ScreenProps & { choice: FileChoice; label: string };
 /** The files chosen so far, and the button for more. */
 export function FilePicker({ store, dispatch, choice, label }: FilePickerProps): ReactElement {
   const addButton = useRef<HTMLButtonElement>(null);
-  const files = store.get("patient").get("images");
+  const patient = store.get("patient");
+  const files = patient.get("images");
+  const areLost = files.isEmpty() && hadFiles(patient.get("interaction")?.get("code") ?? "");
   const remove = (index: number): void => {
     dispatch(PatientActions.Actions.RemoveImage(index));
     // The button that had the focus goes with its file.
@@ -18,6 +21,11 @@ export function FilePicker({ store, dispatch, choice, label }: FilePickerProps):
   };
   return (
     <>
+      {areLost && (
+        <p role="status">
+          The files that you had added are gone, as this page was loaded again. Please add them again.
+        </p>
+      )}
       <ChosenFiles files={files} onRemove={remove} />
       <Button ref={addButton} size="large" block loading={choice.isPreparing} onClick={choice.choose}>
         {files.isEmpty() ? label : "Add more"}
