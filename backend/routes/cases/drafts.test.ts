@@ -197,6 +197,23 @@ test("what a GP adds at the phone is not sent without it by the computer, which 
   expect(await write(referrer, "Itching. Allergic to aciclovir.", "submitDraft")).toBe(200);
 });
 
+test("a service that is chosen late on another device leaves a questionnaire's draft as it was written meanwhile", async () => {
+  const phone = await demo.signedIn("referrer", "/doctor?id=1");
+  const answered = demo.state.cases.list().find(({ questionnaire, choice }) => questionnaire?.answer && !choice);
+  const id = String(answered?.id);
+  for (const browser of [phone, referrer]) await browser.get(`/consultation/readQuestionCase/${id}`);
+  const turnTo = (browser: Browser, specialityId: string) =>
+    browser.post("/consultation/updateQuestionCase", { id, specialityId });
+  const { newCall } = (await turnTo(phone, "1")).json.call as { newCall: NewCall };
+  await phone.post("/consultation/saveDraft", { id, ...answer(newCall.inputForm?.fields[0]?.id, "Itching since May") });
+
+  expect((await turnTo(referrer, "2")).status).toBe(400);
+  const draft = await referrer.get(`/consultation/readDraft/${id}`);
+  expect(draft.json).toMatchObject({ specialityName: "Dermatology" });
+  expect(draft.text).toContain("Itching since May");
+  expect((await turnTo(referrer, "2")).status).toBe(200);
+});
+
 test("a draft is sent without an earlier case that a colleague has taken back since it was attached", async () => {
   const begin = () => new CaseStory(demo.state, Date.now(), "registrar", { patient: NHS_NUMBERS.usual, to: "rashes" });
   const [kept, takenBack] = [0, 1].map(() => begin().write("Itching.").send().consultation) as [Case, Case];

@@ -22,6 +22,8 @@ type CaseAnswer = { call: CaseRecord & { newCall: Partial<NewCall> } };
 
 type TextCaseAnswer = CaseAnswer & { folder: PatientFolderRecord; previousConsultations: PreviousConsultations };
 
+const CHANGED = "This case is no draft any more, or somebody else has changed it since.";
+
 /** The written case from its first letter until it is sent. */
 export function draftRoutes(app: FastifyInstance, state: State): void {
   /** With its folder, and the first page of the patient's earlier cases. */
@@ -36,6 +38,8 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/updateQuestionCase", ({ session, body }): TextCaseAnswer => {
     const { person } = session;
     const consultation = readableCase(state, person, texts(body, "id").id);
+    // With another service's form, what was written elsewhere since would be lost.
+    if (!consultation.review.isKnownTo(session)) throw new Refusal(400, CHANGED);
     const clinician = hasReferrer(state, consultation) ? consultation.requester : person;
     const choice = openChoiceIn(state, consultation.patient.practice, clinician, body);
     const destination = destinationIn(state, choice, body);
@@ -79,7 +83,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     const situation = { state, person, consultation, session };
     if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);
     const isFilledIn = caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
-    if (!isFilledIn) throw new Refusal(400, "This case is no draft any more, or somebody else has changed it since.");
+    if (!isFilledIn) throw new Refusal(400, CHANGED);
     for (const id of textList(body, "sharedConsultations")) {
       // Deleted since it was ticked, or taken back, and then perhaps a colleague's draft.
       const isDeleted = state.cases.deleted.some((each) => String(each.id) === id);

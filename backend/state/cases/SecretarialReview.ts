@@ -70,13 +70,18 @@ export class SecretarialReview {
     this.#readers?.add(reader);
   }
 
+  /** Nothing was saved that they have not read there. */
+  isKnownTo({ reader }: Session): boolean {
+    return !this.#readers || this.#readers.has(reader);
+  }
+
   /**
    * Whoever writes has to have read what was there; others have to read it again then, unless that was only saved once
    * more.
    */
-  noteWriter({ reader }: Session, isChanged: boolean): boolean {
-    if (this.#readers && !this.#readers.has(reader)) return false;
-    if (isChanged || !this.#readers) this.#readers = new Set([reader]);
+  noteWriter(session: Session, isChanged: boolean): boolean {
+    if (!this.isKnownTo(session)) return false;
+    if (isChanged || !this.#readers) this.#readers = new Set([session.reader]);
     return true;
   }
 }
