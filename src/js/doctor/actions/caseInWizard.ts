@@ -8,3 +8,6 @@ export const claimWizard = placeOnScreen();
 
 /** The service, pathway and triage hub: of several that were asked about the last one counts. */
 export const claimChoice = placeOnScreen();
+
+/** Of several look-ups of a patient the last one ends the search that the page shows. */
+export const claimSearch = placeOnScreen();

@@ -121,6 +121,16 @@ test.each([
     0,
   ],
   [
+    "the look-up of the patient whom the next link names, when that of the former ends",
+    async ({ dispatch }: Store) => {
+      dispatch(Opened());
+      const former = dispatch(StartCaseFor({ nhsNumber: "9000000041" }));
+      void dispatch(StartCaseFor({ nhsNumber: "9434765919" }));
+      await former;
+    },
+    0,
+  ],
+  [
     "the search by name for a referral's patient",
     async ({ dispatch, requests }: Store) => {
       void dispatch(OpenUseKey("without-number"));
@@ -144,7 +154,8 @@ test.each([
     const store = startReferrer({
       "get /consultation": { cases: [], count: 0 },
       "get /consultation/case/1": { call: { id: 1, type: "CALL", status: "HUNGUP" } },
-      "get /consultation/patientDetail": laterAnswer().answer,
+      "get /consultation/patientDetail": ({ nhsNumber }: { nhsNumber: string }) =>
+        nhsNumber === "9434765919" ? laterAnswer().answer : {},
       "get /pds/findPatients": laterAnswer().answer,
       "get /user/stats": {},
       "post /consultation/current": () => ({ ...answer }),

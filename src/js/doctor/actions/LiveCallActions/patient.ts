@@ -13,7 +13,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { html, type Markup } from "../../../common/utils/texts/markup";
 import type { StagedFile } from "../../reducers/livecall/LiveCallState";
-import { claimWizard } from "../caseInWizard";
+import { claimSearch, claimWizard } from "../caseInWizard";
 import { onFetchedPatientResponse, type PatientLookUp } from "../patientAnswer";
 import { LiveCallActions } from ".";
 
@@ -125,6 +125,7 @@ async function lookUp(
   const { SearchBusy, SearchNotBusy } = UIActions.Actions;
   const { currentState, dispatch } = context;
   const isLatest = claimWizard();
+  const isLatestSearch = claimSearch();
 
   dispatch(SearchBusy());
   const fetched = await attempt(
@@ -138,7 +139,7 @@ async function lookUp(
     },
     (error) => (isLatest() ? lookUpFailed(error) : undefined),
   );
-  dispatch(SearchNotBusy());
+  if (isLatestSearch()) dispatch(SearchNotBusy());
   if (!fetched || !isLatest()) return;
 
   await onFetchedPatientResponse(

@@ -8,7 +8,7 @@ import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { claimWizard } from "../caseInWizard";
+import { claimSearch, claimWizard } from "../caseInWizard";
 import { PatientListActions } from "../PatientListActions";
 import type { PatientLookUp } from "../patientAnswer";
 import { LiveCallActions } from ".";
@@ -33,6 +33,7 @@ export const referralHandlers = {
     const { SearchBusy, SearchNotBusy } = UIActions.Actions;
     const { dispatch, dispatchMe } = context;
     const isLatest = claimWizard.join();
+    const isLatestSearch = claimSearch();
     dispatchMe();
     const findReferral = async () => {
       const fetchInfo = () => http.post<ErsPatientInfo>("/consultation/fetchPatientInfo", { unionKey: key });
@@ -42,7 +43,7 @@ export const referralHandlers = {
     dispatch(SearchBusy());
     const found = await attempt(context, findReferral, (error) => (isLatest() ? notCompleted(error) : undefined));
     const nhsNumber = found && isLatest() && (found.patient.NHSNumber || (await numberOf(context, found.patient)));
-    dispatch(SearchNotBusy());
+    if (isLatestSearch()) dispatch(SearchNotBusy());
     if (!found || !isLatest()) return;
 
     const { patient, referral } = found;
