@@ -144,6 +144,22 @@ test("closing waits for the last sentence of a dictation", async () => {
   await expect.poll(() => handedOn.slice(-2)).toEqual([written, ["SaveDraftNow"]]);
 });
 
+test("closing a case on a tablet shows the report, where it asks about words from another device", async () => {
+  await page.viewport(800, 800);
+  await open({
+    outputFormTemplate: { id: 1, name: "Report", fields: [{ id: 1, name: "Advice", componentType: "Text" }] },
+  });
+  await tab("Report").click();
+  await page.getByRole("textbox", { name: "Advice" }).click();
+  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 16_000);
+  onTestFinished(() => void clock.mockRestore());
+  writeTranscript({ transcript: "Rest until May." });
+  await tab("Referral").click();
+  await button("Close all").click();
+  await button("Discard").click();
+  await expect.poll(() => handedOn).toContainEqual(["SaveDraftNow"]);
+});
+
 test("a form that the service has changed is told until the notice is dismissed", async () => {
   const text = { id: 1, name: "Advice", componentType: "Text" as const };
   const outputFormTemplate = { id: 1, name: "Report", fields: [text] };

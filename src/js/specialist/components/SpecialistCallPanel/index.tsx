@@ -1,5 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useMemo, useState } from "react";
+import { flushSync } from "react-dom";
+import { isQuestionOpen } from "../../../common/actions/UserActions/dictationQuestion";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { useCaseOnSheets } from "../../../common/components/cases/useCaseOnSheets";
 import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
@@ -67,6 +69,8 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
     trackEvent("Updated form", { caseId: call.id });
   }
   async function closeAll(): Promise<void> {
+    // It stands beside the report, and has to be answered first.
+    if (isQuestionOpen()) flushSync(() => setColumn("report"));
     if (await finishDictation(dispatch, isShown)) dispatch(SaveDraftNow());
   }
   const closeButton = (
