@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useId, useRef, useState } from "react";
+import { finishDictation } from "../../common/actions/UserActions/writeTranscript";
 import { LabelledField } from "../../common/components/controls/LabelledField";
 import { Dialog } from "../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
@@ -38,9 +39,9 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
   const loss = "Your comment has not been saved.";
   const close = useUnsavedWork(onClose, isChanged && { name: `comment ${call.id}`, loss });
 
-  function finish(): void {
-    if (editing) editing.onSave(text.current?.value ?? "");
-    else onClose();
+  async function finish(): Promise<void> {
+    if (!editing) onClose();
+    else if ((await finishDictation(dispatch, () => true)) && text.current) editing.onSave(text.current.value);
   }
   return (
     <Dialog

@@ -1,12 +1,15 @@
 import { type ReactElement, useState } from "react";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { writeTranscript } from "../../../common/actions/UserActions/writeTranscript";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ConsultationReplyForm } from "./ConsultationReplyForm";
 
 const FILES = ["a.png", "b.png", "c.png", "d.png"].map((name, id) => ({ id, name }) as PatientFileRecord);
+
+const onSubmit = vi.fn();
 
 function Reply(): ReactElement {
   const [attachFiles, setFiles] = useState(FILES);
@@ -16,7 +19,7 @@ function Reply(): ReactElement {
     <ConsultationReplyForm
       call={{ id: 1, type: "CALL", status: "COMPLETED", attachFiles }}
       dispatch={dispatch}
-      onSubmit={() => {}}
+      onSubmit={onSubmit}
       onWritten={() => {}}
     />
   );
@@ -34,4 +37,21 @@ test("one file is taken from a reply, also when its button is pressed twice", as
   (page.getByRole("button", { name: "Remove b.png" }).element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}{Enter}");
   await expect.poll(names).toEqual(["Remove c.png", "Remove d.png"]);
+});
+
+test("a reply is sent once it is said whether what was dictated elsewhere belongs to it", async () => {
+  await render(<Reply />);
+  const text = page.getByRole("textbox");
+  await text.fill("It has spread.");
+  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 16_000);
+  onTestFinished(() => void clock.mockRestore());
+  writeTranscript({ transcript: "To both arms." });
+  const question = page.getByText("Does it belong here?");
+  const gap = question.element().getBoundingClientRect().top - text.element().getBoundingClientRect().bottom;
+  expect(gap, "below the field").toBeLessThan(60);
+  await page.getByRole("button", { name: "Send" }).click();
+  expect(onSubmit).not.toHaveBeenCalled();
+  await page.getByRole("button", { name: "Insert" }).click();
+  const questions = JSON.stringify(["It has spread. To both arms."]);
+  await expect.poll(() => onSubmit.mock.calls).toEqual([[expect.objectContaining({ questions })]]);
 });

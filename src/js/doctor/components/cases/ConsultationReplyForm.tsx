@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, useEffect, useRef } from "react";
 import { ImageActions } from "../../../common/actions/ImageActions";
+import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { FileList, FileThumbnail } from "../../../common/components/ConversationList/fileTiles";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
@@ -71,11 +72,13 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
       }),
     );
   }
-  function submit(event: FormEvent): void {
+  async function submit(event: FormEvent): Promise<void> {
+    event.preventDefault();
+    if (!(await finishDictation(dispatch, () => true)) || !text.current) return;
     // Blanks are no answer.
-    if (text.current && !text.current.value.trim()) text.current.value = "";
+    if (!text.current.value.trim()) text.current.value = "";
     if (!handleFormValidation(event) || busy) return;
-    const questions = JSON.stringify([text.current?.value]);
+    const questions = JSON.stringify([text.current.value]);
     onSubmit({ id: call.id, questions, fileIds: attachFiles.map((file) => file.id) });
   }
 

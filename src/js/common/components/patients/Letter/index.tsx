@@ -116,12 +116,15 @@ export function EditableBody({ text, onChange, ...attributes }: EditableBodyProp
     return () => element?.removeEventListener("change", takeOver);
   }, [text, onChange]);
   return (
-    <textarea
-      {...attributes}
-      ref={field}
-      className={`${classes.body} ${classes.editable}`}
-      value={text}
-      onChange={({ target }) => onChange(target.value)}
-    />
+    // What is asked about a dictation stands below the text, not below the sheet.
+    <div>
+      <textarea
+        {...attributes}
+        ref={field}
+        className={`${classes.body} ${classes.editable}`}
+        value={text}
+        onChange={({ target }) => onChange(target.value)}
+      />
+    </div>
   );
 }

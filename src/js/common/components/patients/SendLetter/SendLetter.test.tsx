@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { laterAnswer, startWith } from "../../../actions/fixture";
+import { writeTranscript } from "../../../actions/UserActions/writeTranscript";
 import { connectStore } from "../../../immutable-store";
 import type { CorrespondenceType } from "../../../records/patients/CorrespondenceRecord";
 import type { PatientRecord } from "../../../records/patients/PatientRecord";
@@ -161,4 +162,17 @@ test("a text message goes to mobile numbers alone, and is shown as it will arriv
     .toHaveTextContent(
       "FROM: DR Amelia Hart, Abbey Lane Surgery SUBJECT: Ann <b>Bell</b>, 12/04/1951, 943-476-5919 Please ring us.",
     );
+});
+
+test("a message waits for an answer about what was dictated elsewhere, and goes with it", async () => {
+  await open("SMS");
+  await to.fill("07700 900 556");
+  await userEvent.tab();
+  await userEvent.keyboard("Please ring us.");
+  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 16_000);
+  onTestFinished(() => void clock.mockRestore());
+  writeTranscript({ transcript: "Before noon." });
+  await button("Send").click();
+  await button("Insert").click();
+  await expect.element(page.getByRole("dialog").last()).toHaveTextContent("Please ring us. Before noon.");
 });

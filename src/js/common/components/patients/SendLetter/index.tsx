@@ -1,8 +1,9 @@
 import { Alert, Button } from "antd";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useRef, useState } from "react";
 import { confirmed } from "../../../actions/confirmed";
 import { UserActions } from "../../../actions/UserActions";
 import type { Letter as LetterRecord } from "../../../actions/UserActions/letters";
+import { finishDictation } from "../../../actions/UserActions/writeTranscript";
 import type { PdsPatient } from "../../../records/patients/PdsPatient";
 import type { Id } from "../../../records/people/UserRecord";
 import type { UserState } from "../../../reducers/user";
@@ -48,7 +49,11 @@ function Composer({ letter: opened, sender, liveCall, onHide, dispatch }: SendLe
   const { draft, change } = controls;
   const isShown = useIsShown();
   const isSms = letter.correspondenceType === "SMS";
-  const changeText = (text: string): void => change({ text });
+  const latestText = useRef(draft.text);
+  function changeText(text: string): void {
+    latestText.current = text;
+    change({ text });
+  }
   const close = useUnsavedWork(
     onHide,
     draft.text !== letter.text && {
@@ -58,8 +63,10 @@ function Composer({ letter: opened, sender, liveCall, onHide, dispatch }: SendLe
   );
 
   async function send(): Promise<void> {
-    const body = bodyOf(draft, letter);
-    const isMeant = await confirmed({ dispatch }, { message: sendQuestion(letter, draft, sender) });
+    if (!(await finishDictation(dispatch, () => true)) || !isShown()) return;
+    const written = { ...draft, text: latestText.current };
+    const body = bodyOf(written, letter);
+    const isMeant = await confirmed({ dispatch }, { message: sendQuestion(letter, written, sender) });
     if (isMeant && isShown()) dispatch(UserActions.Actions.SendLetter(body));
   }
   function download(): void {
