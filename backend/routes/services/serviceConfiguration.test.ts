@@ -172,7 +172,7 @@ test("the e-Referral Service tells its codes to whoever has a session, clinic ty
   const ask = async (codeType: string) =>
     (await deputy.get(`/api/ers/retrieveReferenceData?codeType=${codeType}`)).json as { status: number };
   const both = async () => [(await ask("SPECIALTY")).status, (await ask("CLINIC-TYPE")).status];
-  const session = demo.state.sessions.any(/=(.+)$/.exec(deputy.cookie)?.[1]);
+  const session = demo.state.sessions.any(/vornalix_session=([^;]+)/.exec(deputy.cookie)?.[1]);
   if (!session?.person.smartCard) throw new Error("The deputy has no smart card.");
   const [provider, clinician] = session.person.smartCard.roles;
 
