@@ -13,7 +13,7 @@ vi.mock("../../common/utils/session/oneTab", async (original) => ({
   isInOtherTab: vi.fn(() => false),
 }));
 
-const { AnswerEdited, FieldValueChanged, ReleaseCase } = LiveCallActions.Actions;
+const { AnswerEdited, CloseFormChange, FieldValueChanged, ReleaseCase, SelectedFile } = LiveCallActions.Actions;
 
 const READ = "get /consultation/call";
 const SAVE = "post /consultation/draft";
@@ -79,6 +79,25 @@ test("whoever comes back from another computer goes on with what they wrote ther
   dispatch(FieldValueChanged({ field, value: "Typed here since" }));
   await comeBack();
   expect(text()).toBe("Typed here since");
+});
+
+test("a picture that they open before the answer comes stays open, and a notice that they have closed stays closed", async () => {
+  vi.mocked(isInOtherTab).mockReturnValue(false);
+  const withOpen = (fileId: number | null): OpenCase => ({
+    ...WRITTEN,
+    folder: { id: 3, specialistSelectedFileId: fileId },
+  });
+  const answers = [withOpen(null), withOpen(7)];
+  const { dispatch, getState, shown } = startWithCase(withOpen(null), {
+    [READ]: () => {
+      dispatch(SelectedFile({ id: 3, specialistSelectedFileId: 7 }));
+      return { call: answers.shift() };
+    },
+  });
+  dispatch(CloseFormChange());
+  await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never }, true);
+  expect(shown()?.getIn(["folder", "specialistSelectedFileId"])).toBe(7);
+  expect(shown()?.get("closeFormChange")).toBe(true);
 });
 
 test("an answer begins anew for them, unless something was typed since", async () => {

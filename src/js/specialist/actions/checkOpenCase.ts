@@ -1,3 +1,4 @@
+import { is } from "immutable";
 import { reportFailure } from "../../common/actions/attempt";
 import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
 import { persistence } from "../../common/actions/untilAnswered";
@@ -6,7 +7,7 @@ import { isReported } from "../../common/utils/cases/isReported";
 import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
-import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
+import type { CaseAnswer, OpenCase } from "../reducers/livecall/LiveCallState";
 import { unsavedAnswer } from "./answerSaving";
 import { watchDraft } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
@@ -34,14 +35,27 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
     return isShown(context, id) && !isLive(context) && !isEnded && !isInOtherTab(name);
   };
   if (!id || !isWrittenOn()) return;
+  const isOlder = watchFiles(context);
   const isDraftOutdated = watchDraft(context);
   const answer = await readCase(id);
   if (!isWrittenOn()) return;
   if (!answer || !isStillTheirs(context, answer)) closeText(context, name);
-  else if (isBack && answer.call) {
-    const newer = { isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() };
-    context.dispatch(LiveCallActions.Actions.OpenedCompletedCall({ ...answer, ...newer }));
-  }
+  else if (isBack && isOlder()) await closeOrRenew(context, isBack);
+  else if (isBack) renew(context, { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() });
+}
+
+function renew(context: Context, answer: CaseAnswer): void {
+  if (!answer.call) return;
+  // Its writer has asked for nothing: a notice of its changed form that they have closed is not to open again.
+  const call: OpenCase = { ...answer.call, closeFormChange: openCase(context)?.get("closeFormChange") };
+  context.dispatch(LiveCallActions.Actions.OpenedCompletedCall({ ...answer, call }));
+}
+
+/** Tells whether files were opened or added since. With an older answer they would close, be new again, or be missing. */
+function watchFiles(context: Context): () => boolean {
+  const folders = () => [openCase(context)?.get("folder"), openCase(context)?.get("draftSpecialistFolder")];
+  const before = folders();
+  return () => folders().some((folder, index) => !is(folder, before[index]));
 }
 
 /** Nothing comes back once its specialist may no longer read it. */
