@@ -93,11 +93,11 @@ test("a specialist who comes back from another device goes on with what they add
   const post = async (name: string, form: Record<string, string | number>): Promise<void> =>
     await expect(await page.request.post(`/consultation/${name}`, { form })).toBeOK();
   const writeThere = (name: string, id: number, text: string) => post(name, { id, outcome: 1, fields_5130: text });
-  const comeBack = async (): Promise<void> => {
+  const move = () => page.mouse.move(300, 300, { steps: 2 });
+  const comeBack = async (arrive = move): Promise<void> => {
     await page.clock.runFor("00:16");
     const reread = page.waitForResponse("**/consultation/call?*", { timeout: 2000 }).catch(() => {});
-    await page.mouse.move(300, 300);
-    await page.mouse.move(310, 300);
+    await arrive();
     await reread;
   };
 
@@ -108,6 +108,12 @@ test("a specialist who comes back from another device goes on with what they add
     await writeThere("draft", CASE, "Watch and wait. Stop the cream.");
     await comeBack();
     await expect(advice).toHaveValue("Watch and wait. Stop the cream.");
+  });
+
+  await test.step("and has it before the first key, where they turn to the window", async () => {
+    await writeThere("draft", CASE, "Stop the cream.");
+    await comeBack(() => page.evaluate(() => void window.dispatchEvent(new Event("focus"))));
+    await expect(advice).toHaveValue("Stop the cream.");
   });
 
   await test.step("in the answer to a further question the cursor stays", async () => {

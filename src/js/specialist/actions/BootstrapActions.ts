@@ -64,6 +64,7 @@ function heedReturn(context: Pick<HandlerContext, "currentState" | "dispatch">):
   heedsReturn = true;
   let activeAt = Date.now();
   const noteActivity = (): void => {
+    if (document.hidden) return;
     const wasAway = Date.now() - activeAt > ABSENCE;
     activeAt = Date.now();
     if (!wasAway || coverOfPage()) return;
@@ -74,4 +75,7 @@ function heedReturn(context: Pick<HandlerContext, "currentState" | "dispatch">):
   for (const activity of ["pointermove", "pointerdown", "keydown"]) {
     window.addEventListener(activity, noteActivity, true);
   }
+  // Before the first key: whatever that is typed into takes the place of what was added there.
+  window.addEventListener("focus", noteActivity);
+  document.addEventListener("visibilitychange", noteActivity);
 }
