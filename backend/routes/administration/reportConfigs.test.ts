@@ -210,13 +210,35 @@ test("after days of sleep one report leaves, up to the latest day that was misse
 });
 
 /** The table that leaves when somebody sends a new report by hand. */
-async function sentReport(reportDataType: ReportDataType): Promise<string> {
-  await save({ ...REPORT, reportDataType });
+async function sentReport(reportDataType: ReportDataType, scope: ScheduledReportConfig = {}): Promise<string> {
+  await save({ ...REPORT, ...scope, reportDataType });
   await confirm("one@nhs.net");
   await post("sendByReportConfig", { id: (await newest()).id });
   sendDueReports(demo.state);
   return (await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "")).text;
 }
+
+test("a group gets nothing more of hospitals and practices that have gone to another one, and all else as before", async () => {
+  const { services, organisations } = demo.state;
+  const write = (to: "rashes" | "breathing") =>
+    new CaseStory(demo.state, Date.now() - HOUR, "newphone", { to, patient: NHS_NUMBERS.usual }).write("Sore.").send();
+  const [gone, present] = [write("rashes"), write("breathing")].map(({ consultation }) => `"${consultation.id}"`);
+  Object.assign(services.hospitals().find(({ id }) => id === 1) ?? {}, { parentCcg: 3 });
+  const scope = { selectedCcgIds: [1, 2], selectedServiceIds: [1, 4], includePatient: true };
+  const cases = await sentReport("CompleteIncompleteCases", scope);
+  expect([gone, present].map((id = "") => cases.includes(id))).toEqual([false, true]);
+  expect(cases.split("\r\n").filter((row) => row.startsWith('"Dermatology"'))).toEqual([
+    '"Dermatology","Belongs to another group now","","","","",""',
+  ]);
+
+  Object.assign(organisations.find({ kind: "practice", id: 1 }) ?? {}, { ccgIds: [3] });
+  Object.assign(organisations.find({ kind: "practice", id: 2 }) ?? {}, { ccgIds: [3, 1] });
+  const people = await sentReport("UserReport", { selectedServiceIds: [], selectedPracticeIds: [1, 2] });
+  expect(people.match(/^"Abbey Lane Surgery".*/gm)).toEqual([
+    expect.stringContaining('"Belongs to another group now"'),
+  ]);
+  expect(people).toMatch(/^"Brook Street Practice","Clinician/m);
+});
 
 test("calls that failed at first are neither call-backs that were taken on nor another service's", async () => {
   const callBack = (patient: string) =>

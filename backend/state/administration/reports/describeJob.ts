@@ -26,6 +26,13 @@ export function organisationsOf(state: State, settings: JobSettings): Organisati
 const found = ({ organisations }: State, kind: OrganisationKind, ids: number[]): Organisation[] =>
   ids.flatMap((id) => organisations.find({ kind, id }) ?? []);
 
+/** It has gone there since it was chosen: those who get the report have no claim on its figures and patients any more. */
+export function isInOtherGroup({ services }: State, { selectedCcgIds }: JobSettings, place: Organisation): boolean {
+  const hospital = services.hospitals().find(({ id }) => id === place.hospitalId);
+  const groups = hospital ? [Number(hospital.parentCcg)] : (place.ccgIds ?? []);
+  return !groups.some((id) => selectedCcgIds.includes(id));
+}
+
 type DescribedJob = ScheduledReportConfig & ReportScope & { id: Id };
 
 export function describeJob(state: State, { id, settings, agreements, lastSent, nextSend }: ReportJob): DescribedJob {

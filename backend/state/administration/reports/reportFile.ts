@@ -28,7 +28,7 @@ import { csvFile } from "../../files/csvFile";
 import type { Organisation } from "../../people/organisations";
 import type { State } from "../../State";
 import type { Choice } from "../../services/choice";
-import { organisationsOf } from "./describeJob";
+import { isInOtherGroup, organisationsOf } from "./describeJob";
 import type { ReportJob } from "./ReportJobs";
 
 /** A table for the period that ends when the report is due. */
@@ -38,8 +38,13 @@ export function reportFile(state: State, { id, settings }: ReportJob, due: numbe
   ) as [dayjs.Dayjs, dayjs.Dayjs];
   const period = { from: first.valueOf(), to: last.add(1, "day").valueOf() };
   const organisations = organisationsOf(state, settings);
-  const { headings, rows } = tableOf(state, settings, organisations, period);
-  return csvFile(`Report ${id} ${first.format(ISO_DATE)} to ${last.format(ISO_DATE)}.csv`, headings, rows);
+  const gone = organisations.filter((each) => isInOtherGroup(state, settings, each));
+  const present = organisations.filter((each) => !gone.includes(each));
+  const { headings, rows } = tableOf(state, settings, present, period);
+  // As many cells as in all other rows: machines read these files, too.
+  const notes = gone.map((each) => headings.map((_, column) => [each.name, "Belongs to another group now"][column]));
+  const name = `Report ${id} ${first.format(ISO_DATE)} to ${last.format(ISO_DATE)}.csv`;
+  return csvFile(name, headings, [...rows, ...notes]);
 }
 
 type Table = { headings: string[]; rows: unknown[][] };
