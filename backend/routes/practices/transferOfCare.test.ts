@@ -3,10 +3,11 @@ import type { AuditPage } from "../../../src/js/common/records/cases/AuditRecord
 import { CaseStory } from "../../demo/CaseStory";
 import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
 import { NHS_NUMBERS } from "../../demo/register";
+import type { Organisation } from "../../state/people/organisations";
 import { openMailbox } from "../../state/practices/transferOfCare";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
-const { abbeyLane, northmoor, quayside } = ORGANISATIONS;
+const { abbeyLane, northmoor, quayside, westmarch } = ORGANISATIONS;
 const SETTINGS = { meshMailboxId: "N81901HC001", workflowId: "TOC", notifyEmail: "abbey-lane@nhs.net" };
 const ABBEY_LANE = "abbey-lane.reports@vornalix.test";
 const OTHER_MAILBOX = { meshMailboxId: "N81906HC001" };
@@ -147,6 +148,35 @@ test.each([
   story.answer("Furosemide.");
   expect(new Set(told())).toEqual(new Set([ABBEY_LANE, "other.practice@nhs.net", ...expected.to]));
   expect(mailboxes()).toHaveLength(expected.messages + 1);
+});
+
+/** In the practice's own settings. */
+async function moveTo({ id }: Organisation): Promise<void> {
+  const { name, odsCode, address } = abbeyLane;
+  const fields = { name, odsCode, address, parentCcg: String(id) };
+  expect((await administrator.post("/api/admin/practices/1/update", fields)).status).toBe(200);
+}
+
+test.each([
+  ["setting it up switches a group on that never was", "savePracticeToCIntegrationConfig/31/1", false],
+  ["restarting it switches a group on that never was", "restartPracticeToCIntegration/1", false],
+  ["restarting it leaves a group off that was switched off", "restartPracticeToCIntegration/1", true],
+])("a practice whose reports stop in its new group is told; %s", async (_what, path, isSwitchedOff) => {
+  await save();
+  await confirm();
+  if (isSwitchedOff) await post("saveCcgToCIntegrationConfig/31", { available: "false" });
+  await moveTo(westmarch);
+  const notices = demo.state.outbox.list().filter(({ to }) => to === SETTINGS.notifyEmail);
+  expect(notices.map(({ text }) => text)).toEqual([expect.stringContaining("belongs to Westmarch ICB now")]);
+  report();
+  expect(mailboxes()).toEqual([]);
+
+  await post("pausePracticeToCIntegration/1");
+  expect(await post(path, SETTINGS)).toMatchObject({ success: true, config: { available: true } });
+  report();
+  expect(mailboxes()).toHaveLength(isSwitchedOff ? 0 : 1);
+  const changes = demo.state.journal.at(westmarch, "change_settings").map(({ change }) => change);
+  expect(changes).toEqual([`Transfer of Care: ${isSwitchedOff ? "off" : "on"}`]);
 });
 
 test("of several groups that a practice belongs to, each can stop its reports", async () => {

@@ -6,6 +6,7 @@ import type { Organisation } from "../people/organisations";
 import { DETAILS } from "../practices/practiceDetails";
 import { describeDetails, withSecrets } from "../practices/practiceRecord";
 import { type Managing, noteChange } from "../practices/settings";
+import { tellOfNewGroup } from "../practices/transferOfCare";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { freeName } from "../services/serviceTree";
@@ -63,6 +64,7 @@ export function savePractice(managing: Managing, form: PracticeForm): void {
   } satisfies Partial<Organisation>);
   const changes = changesOf(state, former, practice);
   if (changes.length > 0) noteChange(managing, changes.join(", "));
+  tellOfNewGroup(state, former, practice);
   for (const { person } of state.memberships.at(practice)) state.changed(person);
 }
 

@@ -28,6 +28,22 @@ export function switchGroup(state: State, person: Person, ccg: Organisation, isO
   state.journal.record({ event: "change_settings", person, organisation: ccg, change });
 }
 
+/** Whoever sets one of its practices up is told so. What the group has decided itself stands. */
+function switchOnUndecidedGroup({ state, manager, practice }: Managing): void {
+  const [group] = state.organisations.ccgsOf(practice.ccgIds);
+  if (group && !state.tocGroups.has(group.id)) switchGroup(state, manager, group, true);
+}
+
+/** Its reports would stop without a word: the practice's own settings stay on. */
+export function tellOfNewGroup(state: State, former: Organisation, practice: Organisation): void {
+  const settings = wantedMailbox(state, former);
+  const [group] = state.organisations.ccgsOf(practice.ccgIds);
+  if (!settings || !group || wantedMailbox(state, practice)) return;
+  const { meshMailboxId, notifyEmail: to } = settings;
+  const text = `${practice.name} belongs to ${group.name} now, for which Transfer of Care is not switched on. Until it is, no reports go to the MESH mailbox ${meshMailboxId}.`;
+  state.outbox.send({ by: "email", to, subject: `${practice.name}: reports over MESH have stopped`, text });
+}
+
 const isEnabled = ({ available, mailboxConfirm }: ToCSettings): boolean => available && mailboxConfirm === true;
 
 type ToCForm = Record<"meshMailboxId" | "workflowId" | "notifyEmail", string>;
@@ -44,6 +60,7 @@ export function saveToC(managing: Managing, form: ToCForm): boolean {
   state.tocSettings.set(practice.id, settings);
   if (!mailboxConfirm) askOwner(state, practice, meshMailboxId);
   noteChange(managing, `Transfer of Care: reports go to the MESH mailbox ${meshMailboxId}`);
+  switchOnUndecidedGroup(managing);
   return true;
 }
 
@@ -83,6 +100,7 @@ export function changeToC(managing: Managing, step: keyof typeof STEPS): boolean
   const settings = state.tocSettings.get(practice.id);
   if (!settings || !from(settings)) return false;
   state.tocSettings.set(practice.id, { ...settings, ...to });
+  if (step === "restart") switchOnUndecidedGroup(managing);
   forgetWaiting(state);
   noteChange(managing, `Transfer of Care: ${change}`);
   return true;
