@@ -1,10 +1,11 @@
 import { useState } from "react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { FurtherQuestion } from "../records/cases/CaseRecord";
 import type { PatientFolderRecord } from "../records/files/PatientFolderRecord";
 import type { Id } from "../records/people/UserRecord";
+import { history, navigateTo } from "../utils/pages/history";
 import { persist } from "../utils/store/persistent";
 import { IntermediateFiles } from "./IntermediateFiles";
 import { ReplyFiles } from "./ReplyFiles";
@@ -48,6 +49,17 @@ test("the files of a report are read round in a circle, as the folder has them n
   await expect.element(button("Download this file")).toBeVisible();
   await userEvent.click(button("Next image"));
   await open("1.jpg - ID: 1");
+});
+
+test("a step back closes the file, and not the case below it", async () => {
+  onTestFinished(history.listen(() => {}));
+  await navigateTo("/cases/12");
+  await render(<Strips />);
+  await userEvent.click(button(/1\.jpg/));
+  await open("1.jpg - ID: 1");
+  window.history.back();
+  await expect.element(page.getByText("1.jpg - ID: 1")).not.toBeInTheDocument();
+  expect(window.location.hash).toBe("#/cases/12");
 });
 
 const FIRST: FurtherQuestion = { id: 7, files: [fileOf(1), fileOf(2)] };

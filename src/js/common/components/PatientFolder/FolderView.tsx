@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from "react";
 import type { PatientFileRecord, PatientFolderRecord } from "../../records/files/PatientFolderRecord";
 import type { Id } from "../../records/people/UserRecord";
 import { later } from "../../utils/pages/later";
+import { useStepBack } from "../../utils/pages/useStepBack";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { FileTile } from "./FileTile";
 import { FolderFrame } from "./FolderFrame";
@@ -49,7 +50,8 @@ type FolderViewProps = FolderViewOptions & {
 
 /** Files of a folder as tiles; one of them can be open. */
 export function FolderView(props: FolderViewProps): ReactElement {
-  const { folder, files, current, readOnly, before, after } = props;
+  const { folder, files, current, readOnly, before, after, onDeselectFile } = props;
+  useStepBack(() => folder && onDeselectFile?.(folder.id), Boolean(folder && current));
   return (
     <>
       <FolderFrame {...props} isBare={readOnly === true && files.length === 0}>

@@ -11,6 +11,7 @@ import { LiveCallActions } from ".";
 const {
   ChangeInputFormValue,
   DeleteFile,
+  DeselectFile,
   EnteredNHSNumber,
   FetchedPrepareFiles,
   RefreshedLiveCall,
@@ -203,6 +204,22 @@ test("a picture that was turned slowly is asked for no more once another case ha
   await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: true }));
   await dispatch(SelectFile({ folderId: 9, fileId: 1 }));
   expect([filesIn("call"), requests.length]).toEqual([[], before]);
+});
+
+test("a viewer that is closed while its next file is on its way stays closed", async () => {
+  const next = laterAnswer<object>();
+  const answers = [{ folder: OTHER_CALL.folder }, next.answer];
+  const { dispatch, getState } = await startWithFolder({
+    "post /consultation/selectFileInPatientFolder": () => answers.shift(),
+    "post /consultation/deselectFileInPatientFolder": {},
+  });
+  await dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
+  await dispatch(SelectFile({ folderId: 70, fileId: 1 }));
+  const moved = dispatch(SelectFile({ folderId: 70, fileId: 2 }));
+  await dispatch(DeselectFile(70));
+  next.give({ folder: OTHER_CALL.folder });
+  await moved;
+  expect(getState().getIn(["livecall", "call", "showLightbox"])).toBe(false);
 });
 
 test("the files of a booking leave the written case its own text", async () => {

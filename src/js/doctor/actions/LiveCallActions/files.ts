@@ -12,6 +12,7 @@ import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { isLost } from "../../../common/actions/lostAnswers";
 import { type Arrival, onceInFolder } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { dropCopies, reviewMissing, type Sent, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, whileBusy } from "../../../common/actions/whileBusy";
@@ -22,7 +23,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isMinor } from "../../../common/utils/cases/patientDates";
 import { http } from "../../../common/utils/server/http";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { mapOf, plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../utils/consentTexts";
@@ -40,6 +41,9 @@ type SharedFile = FolderFile & { shared: boolean; hasPid?: boolean | null };
 type ChangedFolder = { folder: PatientFolderRecord; consultation?: CaseRecord };
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** A step back closes it also while the next file is on its way. */
+const claimViewer = placeOnScreen();
 
 /** The patient's files that go with the case. Without a case on the server its folder changes on the screen alone. */
 export const fileHandlers = {
@@ -119,7 +123,9 @@ export const fileHandlers = {
     const consultationId = work?.caseId;
     if (consultationId) {
       const fields = { folderId, fileId, consultationId };
-      await changeFolder(context, work, "selectFileInPatientFolder", fields, SelectedFile);
+      const isWanted = claimViewer();
+      const show = (folder: PatientFolderRecord) => (isWanted() ? SelectedFile(folder) : null);
+      await changeFolder(context, work, "selectFileInPatientFolder", fields, show);
     } else if (work?.folder) {
       context.dispatch(SelectedFile({ ...work.folder, selectedFileId: fileId }));
     }
@@ -131,6 +137,7 @@ export const fileHandlers = {
   async DeselectFile(context: HandlerContext, folderId: Id): Promise<void> {
     const work = caseWith(context, folderId);
     if (!work?.folder) return;
+    claimViewer();
     context.dispatch(LiveCallActions.Actions.DeselectedFile({ ...work.folder, selectedFileId: null }));
     const { caseId: consultationId } = work;
     if (!consultationId) return;
@@ -239,7 +246,7 @@ async function changeFolder(
   work: ReferrersCase,
   operation: string,
   fields: Record<string, unknown>,
-  show: typeof LiveCallActions.Actions.SharedFile,
+  show: (folder: PatientFolderRecord) => DeferredAction<unknown> | null,
   look = async (_error: unknown): Promise<ChangedFolder | undefined> => undefined,
 ): Promise<void> {
   const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields);

@@ -105,6 +105,21 @@ test("an open viewer goes with its case", async () => {
   expect(shown().showLightbox).toBeFalsy();
 });
 
+test("a viewer that is closed while its next file is on its way stays closed", async () => {
+  const next = laterAnswer<object>();
+  const answers = [{ folder: CASE.folder }, next.answer];
+  const { dispatch, shown } = startWithCase({
+    "post /consultation/selectFileInPatientFolder": () => answers.shift(),
+    "post /consultation/deselectFileInPatientFolder": {},
+  });
+  await dispatch(SelectFile({ folderId: 20, fileId: 1 }));
+  const moved = dispatch(SelectFile({ folderId: 20, fileId: 2 }));
+  await dispatch(DeselectFile(20));
+  next.give({ folder: CASE.folder });
+  await moved;
+  expect(shown().showLightbox).toBe(false);
+});
+
 test("the viewer closes when the server refuses to hear of it", async () => {
   const { dispatch, shown } = startWithCase({
     "post /consultation/selectFileInPatientFolder": { folder: { ...CASE.folder, specialistSelectedFileId: 1 } },

@@ -3,6 +3,7 @@ import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { onceInFolder } from "../../../common/actions/onceInFolder";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { reviewMissing, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
@@ -12,7 +13,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isApp } from "../../../common/utils/screen/device";
 import { http } from "../../../common/utils/server/http";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { caseInHand, isOpen, openCase } from "../openCase";
@@ -27,6 +28,9 @@ type QuestionFile = { consultationId: Id; questionId: Id; fileId: Id };
 type ChangedFolder = { folder: PatientFolderRecord };
 type ReplyFolder = { draftSpecialistFolder: PatientFolderRecord };
 
+/** A step back closes it also while the next file is on its way. */
+const claimViewer = placeOnScreen();
+
 /** The patient's files that came with the case, and those that go with the reply. Each action stays with its case. */
 export const fileHandlers = {
   async SelectFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
@@ -36,7 +40,9 @@ export const fileHandlers = {
     // Somebody who looks at them on the desktop still has to see there which ones are new.
     const markAsRead = !(call?.get("openAttachmentsOnDesktop") && isApp());
     const fields = { folderId, fileId, consultationId: call?.get("id"), markAsRead };
-    await changeFolder(context, "selectFileInPatientFolder", fields, LiveCallActions.Actions.SelectedFile);
+    const isWanted = claimViewer();
+    const show = (folder: PatientFolderRecord) => (isWanted() ? LiveCallActions.Actions.SelectedFile(folder) : null);
+    await changeFolder(context, "selectFileInPatientFolder", fields, show);
   },
 
   SelectedFile: SimpleAction<PatientFolderRecord>(),
@@ -46,6 +52,7 @@ export const fileHandlers = {
     const call = openCase(context);
     const folder = plain<PatientFolderRecord>(call?.get("folder"));
     if (!folder || !isSameId(folder.id, folderId)) return;
+    claimViewer();
     context.dispatch(LiveCallActions.Actions.DeselectedFile({ ...folder, specialistSelectedFileId: null }));
     const fields = { folderId, consultationId: call?.get("id") };
     await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
@@ -130,7 +137,7 @@ async function changeFolder(
   context: Context,
   operation: string,
   fields: { consultationId?: Id; [field: string]: unknown },
-  show: typeof LiveCallActions.Actions.SelectedFile,
+  show: (folder: PatientFolderRecord) => DeferredAction<unknown> | null,
 ): Promise<void> {
   const answer = await quietly(context, () => http.post<ChangedFolder>(`/consultation/${operation}`, fields));
   if (answer && isOpen(context, fields.consultationId)) context.dispatch(show(answer.folder));

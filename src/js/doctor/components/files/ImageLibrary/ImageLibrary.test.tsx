@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { ImageActions } from "../../../../common/actions/ImageActions";
@@ -7,6 +7,7 @@ import { Prompt } from "../../../../common/components/Prompt";
 import type { ImmutableStore, StoreProps } from "../../../../common/immutable-store";
 import { connectStore } from "../../../../common/immutable-store";
 import type { ImagePage, PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
+import { history, navigateTo } from "../../../../common/utils/pages/history";
 import { http } from "../../../../common/utils/server/http";
 import { storeAfter } from "../../../reducers/fixture";
 import type { DoctorState } from "../../../store";
@@ -143,6 +144,18 @@ test("the viewer keeps its file when others come and go above it, and closes onc
   await expect.element(viewer).not.toBeInTheDocument();
   await list(other(1), viewed, other(3));
   await expect.element(viewer).not.toBeInTheDocument();
+});
+
+test("a step back closes the viewer, and not the list below it", async () => {
+  onTestFinished(history.listen(() => {}));
+  await navigateTo("/documents");
+  await show(ImageLibrary);
+  await button("Open Scan,9434765870").click();
+  const viewer = page.getByRole("dialog");
+  await expect.element(viewer).toBeVisible();
+  window.history.back();
+  await expect.element(viewer).not.toBeInTheDocument();
+  expect(window.location.hash).toBe("#/documents");
 });
 
 test("the picker hands over what was selected, or nothing", async () => {

@@ -12,6 +12,7 @@ import { isSameId } from "../../../../common/reducers/caseRows";
 import { type ImageSearchFields, type ImagesState, uploadDays } from "../../../../common/reducers/images";
 import { loadOf } from "../../../../common/reducers/loads";
 import { later } from "../../../../common/utils/pages/later";
+import { useStepBack } from "../../../../common/utils/pages/useStepBack";
 import { isPhoneDevices } from "../../../../common/utils/screen/device";
 import { useSteadyProps } from "../../../../common/utils/screen/useSteadyProps";
 import { useOverTime } from "../../../../common/utils/times/useOverTime";
@@ -58,6 +59,7 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
   // Files above it may come and go: it shows the same one, or none.
   const viewed = viewer && files.find((file) => isSameId(file.get("id"), viewer.fileId));
   if (viewer && !viewed) closeViewer();
+  useStepBack(closeViewer, Boolean(viewed));
 
   function search(offset: number): void {
     closeViewer();
