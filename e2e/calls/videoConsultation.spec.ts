@@ -13,6 +13,7 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
 }) => {
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
   const { page, dialog } = gp;
+  const viewer = page.getByRole("dialog", { name: "Lightbox" });
   const press = (name: string, within: Locator = dialog) =>
     within.getByRole("button", { name, exact: true }).last().click();
 
@@ -51,7 +52,10 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
     const buffer = await patient.page.screenshot();
     await (await chooser).setFiles({ name: "shin.png", mimeType: "image/png", buffer });
     await press("Open attach folder");
-    await expect(dialog.getByText("shin.png")).toBeVisible();
+    await dialog.getByRole("img", { name: "shin.png" }).click();
+    await expect(viewer).toBeVisible();
+    await page.goBack();
+    await expect(viewer).toBeHidden();
     await press("Close");
   });
 
@@ -70,5 +74,11 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
     for (const { heading } of [patient, tablet]) await expect(heading).toHaveText("Your consultation has ended");
     await expect(page).toHaveURL(/#\/virtualconsultations$/);
     await expect(gp.rows("Carry on with the ointment.")).toHaveCount(1);
+  });
+
+  await test.step("a step back does not open the room again", async () => {
+    await page.goBack();
+    await expect(page).toHaveURL(/#\/live$/);
+    await expect(dialog).toBeHidden();
   });
 });

@@ -1,7 +1,7 @@
 import type { PatientInteraction } from "../../records/patients/PatientInteraction";
 import type { Id } from "../../records/people/UserRecord";
 import { isSameId } from "../../reducers/caseRows";
-import { followLink, history } from "../../utils/pages/history";
+import { closeAddress, followLink, history } from "../../utils/pages/history";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
@@ -75,8 +75,7 @@ export const videoConsultationHandlers = {
         send,
         ifLost(async () => (await statusOf(open)) !== "Pending"),
       );
-      const { patientRecordId, id } = addressOf(open);
-      if (isScreenKept() && isOpen(context, id)) followLink(path`/videoconsultation/${patientRecordId}/${id}`);
+      if (isScreenKept() && isOpen(context, open.get("id"))) followLink(pageAddress(open));
     };
     await attempt(context, invite, faultOf);
   },
@@ -120,8 +119,9 @@ export const videoConsultationHandlers = {
       await context.dispatchMe();
       // In a call about a case somebody waits for them.
       const next = isInCall() ? "/live" : LIST;
-      // A step back from there would open the room again.
+      // A step back from there would open the room again. Whoever looked at a file in it has left more than one entry.
       if (window.location.hash.startsWith("#/videoconsultation/")) history.replace(next);
+      closeAddress(pageAddress(open));
       followLink(next);
     });
   },
@@ -159,6 +159,11 @@ function addressOf(consultation: OpenVideoConsultation): Address {
 function requestAddress(consultation: OpenVideoConsultation): string {
   const { patientRecordId, id } = addressOf(consultation);
   return path`/patients/interactions/videoconference/${patientRecordId}/${id}`;
+}
+
+function pageAddress(consultation: OpenVideoConsultation): string {
+  const { patientRecordId, id } = addressOf(consultation);
+  return path`/videoconsultation/${patientRecordId}/${id}`;
 }
 
 const ENDED: unknown[] = ["Completed", "Cancelled"];
