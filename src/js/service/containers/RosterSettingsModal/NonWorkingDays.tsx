@@ -6,6 +6,7 @@ import { LabelledField } from "../../../common/components/controls/LabelledField
 import { TextLink } from "../../../common/components/controls/TextLink";
 import type { NonWorkingDayEntry } from "../../../common/records/services/WorkingTime";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { AddButton } from "../config/settings/AddButton";
 import { ItemAction } from "../config/settings/ItemAction";
 import { useUnaddedItem } from "../config/settings/unaddedItem";
@@ -31,7 +32,16 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
     <div tabIndex={-1} data-items>
       <div className={classes.newItem}>
         <LabelledField label="Non-working days">
-          {(id) => <DateField id={id} format={SHOWN_DATE} value={chosen} onChange={setChosen} onEnter={add} />}
+          {(id) => (
+            <DateField
+              id={id}
+              format={SHOWN_DATE}
+              value={chosen}
+              disabledDate={(day) => day.isBefore(ukTime(), "day")}
+              onChange={setChosen}
+              onEnter={add}
+            />
+          )}
         </LabelledField>
         <AddButton aria-label="Add non-working day" disabled={!chosen} onClick={add} />
       </div>

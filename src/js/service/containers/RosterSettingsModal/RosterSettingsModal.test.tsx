@@ -78,17 +78,21 @@ test("whoever looks at hours and changes the notifiers changes no hours, and a r
   });
 });
 
-test("a role that is given a day off keeps the service's hours on all others", async () => {
+test("a role that is given a day off, which is not over, keeps the service's hours on all others", async () => {
   const { saved } = await open([{ success: true }]);
   await press("Override working hours by role");
   await page.getByRole("menuitem", { name: "Registrar" }).click();
   const role = dialog("Registrar - Working hours");
-  await role.getByLabelText("Non-working days").fill("29/03/2027");
+  const field = role.getByLabelText("Non-working days");
+  await field.fill("29/03/2021");
+  await userEvent.tab();
+  await expect.element(field).toHaveValue("");
+  await field.fill("29/03/2090");
   await press("Add non-working day", role);
   await press("OK", role);
   await press("Save");
   await expect.element(main).not.toBeInTheDocument();
-  const ofRegistrars = { ...HOURS, role: REGISTRAR, nonWorkingDays: [{ date: "2027-03-29" }] };
+  const ofRegistrars = { ...HOURS, role: REGISTRAR, nonWorkingDays: [{ date: "2090-03-29" }] };
   expect(saved()).toMatchObject([{ roleWorkingHours: [{ role: NURSE }, ofRegistrars] }]);
 });
 

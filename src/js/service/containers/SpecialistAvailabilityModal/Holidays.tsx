@@ -4,20 +4,26 @@ import { DateField } from "../../../common/components/controls/DateField";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import type { Holiday } from "../../../common/records/services/RosterEntry";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { AddButton } from "../config/settings/AddButton";
 import { ItemAction } from "../config/settings/ItemAction";
 import { SettingsList } from "../config/settings/SettingsList";
 import { useUnaddedItem } from "../config/settings/unaddedItem";
 import classes from "./SpecialistAvailabilityModal.module.css";
 
-type HolidaysProps = { holidays: Holiday[]; onChange: (holidays: Holiday[]) => void };
+type HolidaysProps = {
+  holidays: Holiday[];
+  /** As they are without the edits. */
+  stored: Holiday[];
+  onChange: (holidays: Holiday[]) => void;
+};
 
 type Range = { first: Dayjs | null; last: Dayjs | null };
 
 const NONE: Range = { first: null, last: null };
 
 /** When a specialist is away. */
-export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
+export function Holidays({ holidays, stored, onChange }: HolidaysProps): ReactElement {
   const [{ first, last }, setRange] = useState(NONE);
   useUnaddedItem(() => setRange(NONE), (first ?? last) !== null && "The new holiday has not been added.");
 
@@ -27,10 +33,13 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
     setRange(NONE);
   }
 
-  const isTaken = (day: Dayjs): boolean => {
+  const isIn = (list: Holiday[], day: Dayjs): boolean => {
     const date = day.format(ISO_DATE);
-    return holidays.some(({ startDate, endDate }) => startDate <= date && date <= endDate);
+    return list.some(({ startDate, endDate }) => startDate <= date && date <= endDate);
   };
+  /** Whoever changes when a holiday ends that has begun deletes it, and adds it anew: its days may be over. */
+  const isRefused = (day: Dayjs): boolean =>
+    isIn(holidays, day) || (day.isBefore(ukTime(), "day") && !isIn(stored, day));
 
   return (
     <SettingsList
@@ -44,7 +53,7 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
                 id={id}
                 format={SHOWN_DATE}
                 value={first}
-                disabledDate={(day) => isTaken(day) || Boolean(last?.isBefore(day, "day"))}
+                disabledDate={(day) => isRefused(day) || Boolean(last?.isBefore(day, "day"))}
                 onChange={(day) => setRange({ first: day, last })}
                 onEnter={add}
               />
@@ -56,7 +65,7 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
                 id={id}
                 format={SHOWN_DATE}
                 value={last}
-                disabledDate={(day) => isTaken(day) || Boolean(first?.isAfter(day, "day"))}
+                disabledDate={(day) => isRefused(day) || Boolean(first?.isAfter(day, "day"))}
                 onChange={(day) => setRange({ first, last: day })}
                 onEnter={add}
               />

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/services/AvailabilityRule";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { copiedTo } from "../../utils/workingHours";
@@ -19,7 +20,7 @@ const HEARTS: RuleServiceEntry = {
   id: CARDIOLOGY.id,
   name: "Cardiology",
   rule: { dayWorkingHours: copiedTo("Mon", OFFICE) },
-  holidays: [{ startDate: "2030-03-03", endDate: "2030-03-05" }],
+  holidays: [{ startDate: "2090-03-03", endDate: "2090-03-05" }],
   workingHours: copiedTo("Tues", OFFICE),
   dayWorkingHours: copiedTo("Tues", EVENING),
 };
@@ -51,13 +52,13 @@ test("hours and holidays are saved for each service, once all times are chosen a
   await page.getByLabelText("From").selectOptions("0:00 AM");
 
   await page.getByRole("tab", { name: "Upcoming holidays" }).click();
-  await page.getByLabelText("First day").fill("01/06/2030");
-  await page.getByLabelText("Last day").fill("31/05/2030");
+  await page.getByLabelText("First day").fill("01/06/2090");
+  await page.getByLabelText("Last day").fill("31/05/2090");
   await userEvent.tab();
-  await page.getByLabelText("Last day").fill("02/06/2030");
+  await page.getByLabelText("Last day").fill("02/06/2090");
   await expect.element(page.getByText("No upcoming holidays")).toBeVisible();
   await userEvent.keyboard("{Enter}");
-  await expect.element(page.getByText("01 Jun 2030 - 02 Jun 2030")).toBeVisible();
+  await expect.element(page.getByText("01 Jun 2090 - 02 Jun 2090")).toBeVisible();
 
   await press("Save");
   await press("OK");
@@ -69,14 +70,14 @@ test("hours and holidays are saved for each service, once all times are chosen a
     specialistId: ANN.id,
     ruleServices: [
       { ...HEARTS, rule: tuesday },
-      { ...LUNGS, rule: sunday, holidays: [{ startDate: "2030-06-01", endDate: "2030-06-02" }] },
+      { ...LUNGS, rule: sunday, holidays: [{ startDate: "2090-06-01", endDate: "2090-06-02" }] },
     ],
   };
   expect(sent().map(([, rule]) => rule)).toEqual([saved, saved]);
 });
 
 test("a colleague's holidays and hours stay, and of two changes to one weekday one is chosen", async () => {
-  const [away, later] = ["2030-07-01", "2030-08-01"].map((date) => ({ startDate: date, endDate: date }));
+  const [away, later] = ["2090-07-01", "2090-08-01"].map((date) => ({ startDate: date, endDate: date }));
   const rules = [
     { ...HEARTS, holidays: [] },
     {
@@ -95,8 +96,8 @@ test("a colleague's holidays and hours stay, and of two changes to one weekday o
   await page.getByRole("checkbox", { name: "Tues" }).click();
   await page.getByRole("group", { name: "Monday" }).getByLabelText("From").selectOptions("8:00 AM");
   await page.getByRole("tab", { name: "Upcoming holidays" }).click();
-  await page.getByLabelText("First day").fill("01/08/2030");
-  await page.getByLabelText("Last day").fill("01/08/2030");
+  await page.getByLabelText("First day").fill("01/08/2090");
+  await page.getByLabelText("Last day").fill("01/08/2090");
   await press("Add holiday");
   await expect.element(page.getByLabelText("First day")).toHaveFocus();
   await press("Save");
@@ -111,6 +112,37 @@ test("a colleague's holidays and hours stay, and of two changes to one weekday o
       specialistId: ANN.id,
       ruleServices: [{ ...HEARTS, holidays: [later, away], rule: { dayWorkingHours: hours } }, LUNGS],
     },
+  ]);
+});
+
+test("no day that is over begins or ends a holiday, but one that has begun can end later", async () => {
+  const day = (days: number, format = "DD/MM/YYYY") => ukTime().add(days, "day").format(format);
+  const [begun, today, later] = [-3, 0, 5].map((days) => day(days, "YYYY-MM-DD")) as [string, string, string];
+  const { dispatch, sent } = await open({
+    "get /specialist/getAvailabilityRule": {
+      ruleServices: [{ ...LUNGS, holidays: [{ startDate: begun, endDate: today }] }],
+    },
+    "postJson /specialist/updateAvailabilityRule": { success: true },
+  });
+  dispatch(ConfigureSpecialistRoster(ANN));
+  await page.getByRole("tab", { name: "Upcoming holidays" }).click();
+  await press(`Delete ${[-3, 0].map((days) => day(days, "DD MMM YYYY")).join(" - ")}`);
+  const [first, last] = [page.getByLabelText("First day"), page.getByLabelText("Last day")];
+  for (const [field, taken] of [
+    [last, 5],
+    [first, -3],
+  ] as const) {
+    await field.fill(day(-4));
+    await userEvent.tab();
+    await expect.element(field).toHaveValue("");
+    await field.fill(day(taken));
+    await userEvent.tab();
+  }
+  await press("Add holiday");
+  await press("Save");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(sent().map(([, rule]) => rule)).toMatchObject([
+    { ruleServices: [{ holidays: [{ startDate: begun, endDate: later }] }] },
   ]);
 });
 

@@ -9,6 +9,7 @@ import { EmptyListNotice } from "../../../common/components/lists/EmptyListNotic
 import type { StoreProps } from "../../../common/immutable-store";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { RuleServiceEntry } from "../../../common/records/services/AvailabilityRule";
+import type { Holiday } from "../../../common/records/services/RosterEntry";
 import { plain } from "../../../common/utils/store/persistent";
 import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -83,6 +84,7 @@ function AvailabilityDialog(props: StoreProps<ServicePageState> & { rule: Opened
       {shown ? (
         <ServiceAvailability
           service={shown}
+          storedHolidays={opened.find(({ id }) => id === shown.id)?.holidays ?? []}
           roles={roles}
           onChange={(changed) => setRuleServices(ruleServices.map((one) => (one === shown ? changed : one)))}
         />
@@ -97,12 +99,14 @@ function AvailabilityDialog(props: StoreProps<ServicePageState> & { rule: Opened
 
 type ServiceAvailabilityProps = {
   service: RuleServiceEntry;
+  storedHolidays: Holiday[];
   /** Those that the roster shows: their hours come before the service's. */
   roles: Id[];
   onChange: (service: RuleServiceEntry) => void;
 };
 
-function ServiceAvailability({ service, roles, onChange }: ServiceAvailabilityProps): ReactElement {
+function ServiceAvailability(props: ServiceAvailabilityProps): ReactElement {
+  const { service, storedHolidays, roles, onChange } = props;
   const [tab, setTab] = useState<"hours" | "holidays">("hours");
   const override = service.roleWorkingHours?.find(({ role }) => roles.includes(role.id));
 
@@ -131,7 +135,11 @@ function ServiceAvailability({ service, roles, onChange }: ServiceAvailabilityPr
           key: "holidays",
           label: "Upcoming holidays",
           children: (
-            <Holidays holidays={service.holidays} onChange={(holidays) => onChange({ ...service, holidays })} />
+            <Holidays
+              holidays={service.holidays}
+              stored={storedHolidays}
+              onChange={(holidays) => onChange({ ...service, holidays })}
+            />
           ),
         },
       ]}
