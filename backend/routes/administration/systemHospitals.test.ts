@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { HospitalRecord } from "../../../src/js/common/records/administration/HospitalRecord";
 import type { NewCall } from "../../../src/js/common/records/cases/NewCall";
 import type { ServiceOffer } from "../../../src/js/common/records/services/ServiceOffer";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { NHS_NUMBERS } from "../../demo/register";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -71,6 +72,18 @@ test("a hospital that leaves the system takes its services along, where the grou
 
   await save({});
   expect((await offered(false)).map(({ name }) => name)).toContain("Paediatrics");
+});
+
+test("whoever passes cases on to a hospital's service goes by the hospital's new name, too", async () => {
+  const manager = await demo.signedIn("manager", "/services?id=1");
+  const dermatology = "/api/admin/hospitals/1/departments/1";
+  await manager.post(`${dermatology}/updateIntermediateService`, { "serviceIds[0]": "3", "serviceIds[1]": "2" });
+  await save({ name: "Eastvale Clinics" });
+  const { department } = (await manager.get(dermatology)).json as { department: ServiceRecord };
+  expect(department.intermediateServices?.map(({ hospitalName }) => hospitalName)).toEqual([
+    "Eastvale Clinics",
+    "Northmoor General Hospital",
+  ]);
 });
 
 test("no case is passed on to a service that has left the system", async () => {

@@ -39,7 +39,10 @@ export function hospitalWithId({ services }: State, hospitalId: string): Hospita
   return hospital;
 }
 
-/** Its services go by its name, and work outside the system when it does; their logs tell of it. */
+/**
+ * Its services go by its name, and work outside the system when it does; their logs tell of it. Whoever passes cases on to
+ * them keeps that name, too.
+ */
 export function saveHospital(state: State, manager: Person, hospital: Hospital, form: HospitalForm): void {
   Object.assign(hospital, {
     ...form,
@@ -49,5 +52,12 @@ export function saveHospital(state: State, manager: Person, hospital: Hospital, 
   } satisfies Omit<HospitalRecord, "id">);
   for (const service of servicesOf(state, hospital)) {
     noting({ state, manager, service }, () => changeService(state, { ...service, hospitalName: hospital.name }));
+  }
+  const isIts = ({ id }: Pick<Service, "id">) => state.services.withId(id)?.hospitalId === hospital.id;
+  for (const service of state.services.list()) {
+    const { intermediateServices: targets } = service;
+    if (!targets?.some(isIts)) continue;
+    const intermediateServices = targets.map((each) => (isIts(each) ? { ...each, hospitalName: hospital.name } : each));
+    changeService(state, { ...service, intermediateServices });
   }
 }

@@ -81,3 +81,13 @@ test("cases are passed on to services of other organisations, also to one that n
   await expect.element(dialog).not.toBeInTheDocument();
   expect(sent()).toEqual([[`post ${ADDRESS}/updateIntermediateService`, { serviceIds: [6, 4] }]]);
 });
+
+test("a service stays chosen whose hospital was renamed while the page was open", async () => {
+  const ccgs = [{ hospitalDepartments: [CHEST, EYES] }];
+  const renamed = { ...EYES, hospitalName: "Vale" };
+  await openSettings("General", { intermediateServices: [renamed] }, { [`get ${ADDRESS}/ccgs`]: { ccgs } });
+  await page.getByRole("button", { name: "Vale - Eyes" }).click();
+  await expect.element(page.getByRole("combobox", { name: "Select Organisation" })).toHaveTextContent(/MoorsideVale$/);
+  await expect.element(page.getByRole("combobox", { name: "Select Organisation" })).toHaveValue("Vale");
+  await expect.element(page.getByRole("combobox", { name: "Select Service" })).toHaveValue(String(EYES.id));
+});

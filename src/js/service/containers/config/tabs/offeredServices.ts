@@ -17,11 +17,14 @@ export function offeredServices(service: Persistent<ServiceRecord>, ccgs: List<P
   const catalogue: Catalogue = new Map();
   const known = new Set([service.get("id")]);
   const ofGroups = ccgs.toArray().flatMap((ccg) => ccg.get("hospitalDepartments")?.toArray() ?? []);
-  for (const one of [...ofGroups, ...(service.get("intermediateServices")?.toArray() ?? [])]) {
-    const [id, hospital] = [one.get("id"), one.get("hospitalName")];
+  const chosen = service.get("intermediateServices")?.toArray() ?? [];
+  for (const one of [...ofGroups, ...chosen]) {
+    const id = one.get("id");
     // Several groups may have it.
     if (known.has(id)) continue;
     known.add(id);
+    // The groups' services came with the view: a hospital may have been renamed since.
+    const hospital = (chosen.find((each) => each.get("id") === id) ?? one).get("hospitalName");
     catalogue.set(hospital, [...(catalogue.get(hospital) ?? []), { id, name: one.get("name") ?? "" }]);
   }
   return catalogue;
