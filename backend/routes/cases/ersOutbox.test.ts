@@ -122,6 +122,26 @@ test("a report with a referral reaches its referrer when it is released, once", 
   expect((await open(referrer, consultation)).responses).toHaveLength(2);
 });
 
+test("a specialist whose reports only wait for their release can leave the service, and gets no copy of them", async () => {
+  const { id, username, profile } = demoPerson(demo.state, "haematologist");
+  profile.receiveReportByEmail = true;
+  const { consultation } = begin().claim();
+  const report = { id: String(consultation.id), outcome: E_REFERRAL, ...advice("We will see her.") };
+  const copies = new URLSearchParams(report);
+  for (const address of [username, "clinic@nhs.net"]) copies.append("emailAddresses[]", address);
+  expect((await specialist.post("/consultation/summary", copies)).json).toEqual({ success: true });
+
+  const manager = await demo.signedIn("inbox", "/services?id=12");
+  const remove = async () => (await manager.delete(`/api/admin/hospitals/1/departments/12/specialists/${id}`)).status;
+  expect(await remove(), "others still wait for their report").toBe(400);
+  for (const each of demo.state.cases.list()) each.takeBack();
+  expect(await remove()).toBe(200);
+  await signInByCard();
+  expect(await submit(consultation)).toBe(200);
+  const mails = demo.state.outbox.list().filter(({ subject }) => subject === `Report of case ${consultation.id}`);
+  expect(mails.map(({ to }) => to)).toEqual(["clinic@nhs.net"]);
+});
+
 test("the answer to a question waits as well, and is read with its files by those who release it", async () => {
   const { consultation } = begin().answer("Iron tablets.").ask("She can't take them.").claim();
   const id = String(consultation.id);

@@ -6,6 +6,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import { inList } from "../services/ownLists";
 import type { Case } from "./Case";
+import { answersFor } from "./caseAccess";
 import { deliverReport, isSecureAddress, mailCopy } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
@@ -104,10 +105,14 @@ export function sendReport(situation: Situation, report: NewReport): boolean {
 
 function send(state: State, by: Person, sent: Case, draft: DraftReport): boolean {
   const { content, redirection, copiesTo, queued } = draft;
+  // It may have waited for its release for weeks.
+  const hasLeft = !answersFor(state, by, sent.choice);
   if (!sent.exchange.answer(by, content, redirection, queued)) return false;
   deliverReport(state, sent);
-  for (const address of copiesTo) mailCopy(state, sent, address, { type: "Email", by });
-  if (by.profile.receiveReportByEmail) mailCopy(state, sent, by.username, { type: "Specialist" });
+  for (const address of copiesTo) {
+    if (!hasLeft || !by.hasAddress(address)) mailCopy(state, sent, address, { type: "Email", by });
+  }
+  if (!hasLeft && by.profile.receiveReportByEmail) mailCopy(state, sent, by.username, { type: "Specialist" });
   return true;
 }
 

@@ -135,11 +135,15 @@ export function removeSpecialist(managing: Managing, userId: string): void {
   state.changed(person);
 }
 
-/** Theirs to answer, or to pass on before they leave. Nobody else can keep a call that is booked with them. */
+/**
+ * Theirs to answer, or to pass on before they leave. Nobody else can keep a call that is booked with them; a report that
+ * waits for its release needs them no more.
+ */
 export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Person | undefined> {
   const open = cases
     .list()
-    .filter((each) => each.choice?.service.id === id && isSent(each) && each.stage !== "completed");
+    .filter((each) => each.choice?.service.id === id && isSent(each) && each.stage !== "completed")
+    .filter(({ exchange }) => !exchange.awaitsRelease);
   return new Set(open.flatMap(({ specialist, assignee }) => [specialist, assignee]));
 }
 
