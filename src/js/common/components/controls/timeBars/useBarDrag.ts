@@ -3,7 +3,10 @@ import { type Grip, type ShownRange, type SlotTimes, timesAfter } from "./geomet
 import { pixelsAlong } from "./pixelsAlong";
 
 /** In pixels; a hand is never quite still when it clicks. */
-const STILL = 4;
+const PULL_FROM = 8;
+
+/** Once it pulls: in a narrow window a quarter of an hour is no wider. */
+const MOVED_FROM = 3;
 
 type BarDragOptions = {
   /** Those of the bar while nobody pulls it. */
@@ -54,7 +57,7 @@ export function useBarDrag({
     if (!held.current) return null;
     const { at, length } = pixelsAlong(gridOf(event), event, vertical);
     const distance = at - held.current.at;
-    if (Math.abs(distance) < STILL) return null;
+    if (Math.abs(distance) < (dragged.current ? MOVED_FROM : PULL_FROM)) return null;
     dragged.current = true;
     return timesAfter(slot, held.current.grip, (distance / length) * (range.to - range.from), limits);
   }

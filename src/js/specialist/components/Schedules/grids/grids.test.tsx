@@ -1,5 +1,6 @@
+import type {} from "@vitest/browser-playwright";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { styled } from "../../../../common/utils/screen/styled";
 import { DailyScheduleRow } from "./DailyScheduleRow";
@@ -55,6 +56,20 @@ async function drag(element: Element, hours: number): Promise<void> {
   await userEvent.dragAndDrop(surface(), surface(), options as object);
 }
 
+/** Presses the bar, and moves to places so many pixels below, one after the other. */
+async function slide(...places: number[]): Promise<void> {
+  // The tests' frame is scaled to fit the window.
+  const scale = (window.frameElement?.getBoundingClientRect().width ?? innerWidth) / innerWidth;
+  const { left, top, width, height } = bar().element().getBoundingClientRect();
+  async function mouse(type: "Pressed" | "Moved" | "Released", place = 0): Promise<void> {
+    const [x, y] = [(left + width / 2) * scale, (top + height / 2 + place) * scale];
+    await cdp().send("Input.dispatchMouseEvent", { type: `mouse${type}`, x, y, button: "left", clickCount: 1 });
+  }
+  await mouse("Pressed");
+  for (const place of places) await mouse("Moved", place);
+  await mouse("Released", places.at(-1));
+}
+
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ["Date"] });
   vi.setSystemTime(new Date("2024-07-01T12:00"));
@@ -80,6 +95,16 @@ test.each([
   expect(callbacks.onUpdateSchedule).toHaveBeenCalledTimes(3);
   expect(callbacks.onSelect).toHaveBeenCalledTimes(1);
   expect(onClickBehind).not.toHaveBeenCalled();
+});
+
+test("a hand that slips while it clicks moves nothing, and one that drags can still choose each quarter of an hour", async () => {
+  await show(DayScheduleGrid);
+  await slide(7);
+  expect(callbacks.onSelect).toHaveBeenCalledTimes(1);
+  expect(callbacks.onUpdateSchedule).not.toHaveBeenCalled();
+  await slide(9, 7);
+  expect(callbacks.onUpdateSchedule.mock.calls).toEqual([[{ id: 7, startTime: 555, endTime: 675 }]]);
+  expect(callbacks.onSelect).toHaveBeenCalledTimes(1);
 });
 
 test.each([
