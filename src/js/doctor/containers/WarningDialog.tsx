@@ -2,7 +2,7 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
-import { Dialog } from "../../common/components/dialogs/Dialog";
+import { Dialog, FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import classes from "./WarningDialog.module.css";
@@ -20,7 +20,7 @@ export function WarningDialog({ user, dispatch }: { user: MapOf<UserState>; disp
       onDismiss={close}
       footer={
         <>
-          <Button danger type="primary" className={classes.choice} onClick={close}>
+          <Button danger type="primary" className={classes.choice} {...FOCUS_FIRST} onClick={close}>
             {user.get("warningDialogCancelText") || "No"}
           </Button>
           <Button type="primary" className={classes.choice} onClick={() => dispatch(WarningDialogConfirm())}>

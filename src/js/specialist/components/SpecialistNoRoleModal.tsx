@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { Dialog } from "../../common/components/dialogs/Dialog";
+import { Dialog, FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
 import type { StoreProps } from "../../common/immutable-store";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../store";
@@ -16,7 +16,7 @@ export function SpecialistNoRoleModal({ store, dispatch }: StoreProps<Specialist
       title="Warning"
       onDismiss={close}
       footer={
-        <Button type="primary" danger onClick={close}>
+        <Button type="primary" danger {...FOCUS_FIRST} onClick={close}>
           Close
         </Button>
       }

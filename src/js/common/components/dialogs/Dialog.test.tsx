@@ -100,6 +100,42 @@ test.each([
   await expect.element(page.getByLabelText(focused)).toHaveFocus();
 });
 
+test("a screen reader tells what a dialog's buttons answer, but reads out no form and no long text", async () => {
+  const question = "Shall we call 020 7946 0958?";
+  const yes = (
+    <button type="button" {...FOCUS_FIRST}>
+      Yes
+    </button>
+  );
+  const answers = (
+    <div {...FOCUS_FIRST}>
+      <button type="button">Now</button>
+      <button type="button">Later</button>
+    </div>
+  );
+  const form = (
+    <form {...FOCUS_FIRST}>
+      <input aria-label="Number" />
+    </form>
+  );
+  for (const [text, controls, described] of [
+    [question, yes, question],
+    [question, answers, question],
+    [question, form, ""],
+    [question.repeat(50), yes, ""],
+  ] as const) {
+    const { unmount } = await render(
+      <Dialog title="Vornalix" footer={controls}>
+        {text}
+      </Dialog>,
+    );
+    const dialog = page.getByRole("dialog");
+    await expect.element(dialog.getByRole("button").or(dialog.getByRole("textbox")).first()).toHaveFocus();
+    await expect.element(dialog).toHaveAccessibleDescription(described);
+    await unmount();
+  }
+});
+
 function OpenDialog({ onPress }: { onPress: () => void }): ReactElement {
   const [isOpen, setIsOpen] = useState(true);
   return (

@@ -1,16 +1,18 @@
 import { Modal } from "antd";
 import {
+  type FocusEvent,
   type HTMLAttributes,
   type KeyboardEvent,
   type ReactElement,
   type ReactNode,
   type SyntheticEvent,
   useEffect,
+  useId,
   useRef,
   useState,
 } from "react";
 import { LAYERS } from "../../styles/theme";
-import { focusOnOpening } from "../../utils/screen/focusFirst";
+import { beginsWithButton, focusOnOpening } from "../../utils/screen/focusFirst";
 import { refuseSecondClick } from "../../utils/screen/refuseSecondClick";
 import { classNames } from "../../utils/screen/styled";
 import { useFocusReturn } from "../../utils/screen/useFocusReturn";
@@ -70,6 +72,29 @@ function useOwnKeyPresses(openedAt: number, isNotice = false): HTMLAttributes<HT
   return { onKeyDownCapture: refuseFormerPress, onKeyPressCapture: refuseFormerPress };
 }
 
+/** In characters. Nobody listens to more of it before they can answer. */
+const LONGEST_DESCRIPTION = 1000;
+
+/**
+ * Whoever can't see a question hears it before its buttons. The toolkit has no property for that, and moves the focus
+ * into the dialog before it says that it is open.
+ */
+function useDescription(): HTMLAttributes<HTMLElement> {
+  const id = useId();
+  function describe({ currentTarget }: FocusEvent): void {
+    const dialog = currentTarget.querySelector("[role=dialog]");
+    const body = dialog?.querySelector(".ant-modal-body");
+    if (!dialog || !body) return;
+    body.id = id;
+    // A form that somebody has filled in is read answer by answer.
+    const isForm = body.querySelector(".vornalix-form-field-container") !== null;
+    const isShort = !isForm && body.textContent.length <= LONGEST_DESCRIPTION;
+    if (isShort && beginsWithButton(dialog)) dialog.setAttribute("aria-describedby", id);
+    else dialog.removeAttribute("aria-describedby");
+  }
+  return { onFocusCapture: describe };
+}
+
 /** Every dialog of the client: mounted while it is open, centred, as wide as the screen allows. */
 export function Dialog({
   title,
@@ -87,6 +112,7 @@ export function Dialog({
 }: DialogProps): ReactElement {
   const [openedAt] = useState(() => performance.now());
   const ownKeyPresses = useOwnKeyPresses(openedAt, isNotice);
+  const description = useDescription();
   useFocusReturn();
   useEffect(() => refuseSecondClick, []);
 
@@ -111,7 +137,7 @@ export function Dialog({
       mask={{ enabled: !noBackdrop, closable: onDismiss !== undefined && !onlyByKey }}
       afterOpenChange={focusOnOpening}
       footer={footer ? <div className={classes.footer}>{footer}</div> : null}
-      wrapProps={ownKeyPresses}
+      wrapProps={{ ...ownKeyPresses, ...description }}
       // Inside another dialog the toolkit would lift it over those that open later.
       zIndex={zIndex ?? LAYERS.dialog}
       transitionName=""

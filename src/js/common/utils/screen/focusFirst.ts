@@ -18,12 +18,20 @@ export function useFirstFocus<Field extends { focus: () => void }>(): RefObject<
   return field;
 }
 
+function markedControl(dialog: Element | undefined): HTMLElement | undefined {
+  const marked = [...(dialog?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
+  return marked?.querySelector<HTMLElement>("input, button") ?? marked;
+}
+
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
 export function focusFirst(): void {
-  const marked = [...(topmostDialog()?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
   // A long dialog is read from its beginning.
-  (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus({ preventScroll: true });
+  markedControl(topmostDialog())?.focus({ preventScroll: true });
 }
+
+/** It asks or tells something: neither a form nor a list begins with a button, or with a row of them. */
+export const beginsWithButton = (dialog: Element): boolean =>
+  markedControl(dialog)?.matches("button[data-focus-first], div[data-focus-first] > button") ?? false;
 
 /** Where the toolkit puts the focus by itself, on most pages before the dialog is ready. */
 function firstControl(dialog: Element): Element | undefined {

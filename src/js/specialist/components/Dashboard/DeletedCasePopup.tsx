@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { Html } from "../../../common/components/controls/Html";
-import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 
@@ -13,7 +13,7 @@ export function DeletedCasePopup({ caseId, onHide }: { caseId: Id; onHide: () =>
       title={title}
       onDismiss={onHide}
       footer={
-        <Button type="primary" danger onClick={onHide}>
+        <Button type="primary" danger {...FOCUS_FIRST} onClick={onHide}>
           {okLabel}
         </Button>
       }
