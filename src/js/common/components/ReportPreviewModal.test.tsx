@@ -122,3 +122,26 @@ test("what a report says can be selected, and copied without the names of its ic
   expect(selection?.toString()).toContain("Ann Bell");
   expect(selection?.toString()).not.toContain("chevron");
 });
+
+test("beside a recording a phone has no room for all buttons, which stay together", async () => {
+  await page.viewport(390, 800);
+  const recording: Partial<CaseRecord> = { type: "CALL", hasRecording: true, recordingFileNames: ["one", "two"] };
+  await render(dialog({ ...recording, id: 10160 }, { replyable: true, onReply: vi.fn() }));
+  const topOf = (name: string) => button(name).element().getBoundingClientRect().top;
+  await expect.element(button("Next recording")).toBeVisible();
+  expect(topOf("Close report dialog")).toBe(topOf("E-mail case report to a NHS mailbox."));
+});
+
+test("a patient's answers have a part for files only where there are some", async () => {
+  const answers: Partial<CaseRecord> = {
+    subType: "PatientQuestionnaire",
+    questionnaire: { id: 3, status: "Completed" },
+    folder: { id: 30, files: [{ id: 1, name: "rash.jpg", hidden: true }] },
+  };
+  const files = page.getByRole("heading", { name: "Attached files" });
+  const { rerender } = await render(dialog(answers));
+  await expect.element(page.getByRole("heading", { name: "Patient responses" })).toBeVisible();
+  await expect.element(files).not.toBeInTheDocument();
+  await rerender(dialog({ ...answers, folder: { id: 30, files: [{ id: 1, name: "rash.jpg" }] } }));
+  await expect.element(files).toBeVisible();
+});

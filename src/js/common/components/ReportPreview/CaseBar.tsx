@@ -45,11 +45,18 @@ export function CaseBar({ call, dispatch, fromDelete, onHide, children }: CaseBa
           )}
           {isPlayable && type === "CALL" && <Player urls={recordings(call)} />}
         </div>
-        {isPlayable && type === "VIDEO" && (
-          <BarButton icon="videocam" title="Show video" pressed={showVideo} onClick={() => setShowVideo(!showVideo)} />
-        )}
-        {fromDelete && <BarButton icon="delete" title="Delete case" onClick={askToDelete} />}
-        {children}
+        <div className={classes.buttons}>
+          {isPlayable && type === "VIDEO" && (
+            <BarButton
+              icon="videocam"
+              title="Show video"
+              pressed={showVideo}
+              onClick={() => setShowVideo(!showVideo)}
+            />
+          )}
+          {fromDelete && <BarButton icon="delete" title="Delete case" onClick={askToDelete} />}
+          {children}
+        </div>
       </div>
       {showVideo && (
         // biome-ignore lint/a11y/useMediaCaption: nobody has written down what was said

@@ -145,6 +145,7 @@ function FilesItem({ call, dateTime, name, organisation, folder, files }: FilesI
 export function PatientQuestionnairePage({ call }: { call: CaseRecord }): ReactElement {
   const { questionnaire } = call;
   const patient = call.patient?.patientRecord;
+  const files = visibleFiles(call);
   return (
     <>
       <PageHeading
@@ -180,9 +181,11 @@ export function PatientQuestionnairePage({ call }: { call: CaseRecord }): ReactE
           <FormTemplateLayout key={index} template={questionnaire.formTemplate} fieldValues={fieldValues} borderless />
         ))}
       </Box>
-      <Box title="Attached files">
-        <FolderFiles folderId={call.folder?.id} files={visibleFiles(call)} masked={call.masked} />
-      </Box>
+      {files.length > 0 && (
+        <Box title="Attached files">
+          <FolderFiles folderId={call.folder?.id} files={files} masked={call.masked} />
+        </Box>
+      )}
     </>
   );
 }
