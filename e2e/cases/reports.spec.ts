@@ -81,6 +81,9 @@ test("a request that waits for its answer is printed at full length, and taken b
     await expect(dialog.getByText("Rosacea that has come back under metronidazole gel.")).toBeVisible();
     await expect(page.getByRole("banner")).toBeHidden();
     await expect(dialog.getByRole("button", { name: "Print a copy" })).toBeHidden();
+    const end = await dialog.getByRole("table").evaluate((answers) => answers.getBoundingClientRect().bottom);
+    const sheets = await page.pdf({ width: page.viewportSize()?.width, height: Math.ceil(end) });
+    expect(sheets.toString("latin1").match(/\/Count \d+/)?.[0], "no empty sheet follows").toBe("/Count 1");
     await page.emulateMedia({ media: null });
   });
 
