@@ -97,6 +97,15 @@ test.each<[string, Partial<OpenCase>, boolean, string]>([
   }
 });
 
+test("white texts keep their dark ground on paper, where others are printed without", async () => {
+  const patientRecord = { id: 2, patient: { id: 1 }, fullName: "Ann Bell", firstName: "Ann", surname: "Bell" };
+  await open({ patient: { id: 1, patientRecord } });
+  const headings = ["Case 5", "Reason for selecting this pathway", "Please enter your response below"];
+  const onDarkGround = [page.getByTitle("BELL, Ann"), ...headings.map((heading) => page.getByText(heading))];
+  const adjusted = [...onDarkGround, reason].map((text) => getComputedStyle(text.element()).printColorAdjust);
+  expect(adjusted).toEqual(["exact", "exact", "exact", "exact", "economy"]);
+});
+
 test("turning a tablet leaves everything as it was", async () => {
   await open({ folder: { id: 1, unreadFileIds: [4] } });
   await button("Reason for selecting this pathway").click();

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { cdp, page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { goWithPage } from "./goWithPage";
 import classes from "./SpecialistCallPanel.module.css";
@@ -84,5 +84,19 @@ test("scrolling to the end makes the page no longer, which would move what is ab
     await scrollTo(top);
     await drawn();
     expect(document.documentElement.scrollHeight).toBe(scrollHeight);
+  }
+});
+
+test("on paper the form follows the referral in its full width, wherever it stood on the screen", async () => {
+  await scrollTo(3000);
+  await scrollTo(2000);
+  await expect.poll(() => place().top).toBeGreaterThan(0);
+  const referral = form().parentElement?.previousElementSibling as Element;
+  await cdp().send("Emulation.setEmulatedMedia", { media: "print" });
+  try {
+    await expect.poll(() => place().top).toBe(referral.getBoundingClientRect().bottom);
+    expect(form().offsetWidth).toBe(document.body.clientWidth);
+  } finally {
+    await cdp().send("Emulation.setEmulatedMedia", { media: "" });
   }
 });
