@@ -38,6 +38,8 @@ type DateFieldProps = Pick<
   /** How the date is shown and typed. */
   format: string;
   onChange: (date: Dayjs | null) => void;
+  /** Hears of a typed text that is no such date. Its writer may not have seen that it went when the field was left. */
+  onUnfinished?: (text: string) => void;
   /** In place of sending the form. */
   onEnter?: () => void;
 };
@@ -49,7 +51,8 @@ const hyphened = (text: string): string => text.replace(/[/.]/g, "-");
  * A date, typed or picked. What the field shows is what it has reported: an unfinished text is no date, keeps the form
  * from being sent, and goes when the field is left.
  */
-export function DateField({ value, format, disabledDate, onChange, onEnter, ...picker }: DateFieldProps): ReactElement {
+export function DateField(props: DateFieldProps): ReactElement {
+  const { value, format, disabledDate, onChange, onUnfinished, onEnter, ...picker } = props;
   const [unfinished, setUnfinished] = useState("");
   const [isOpen, setOpen] = useState(false);
   const textOf = (date: Dayjs | null): string => date?.format(format) ?? "";
@@ -57,6 +60,7 @@ export function DateField({ value, format, disabledDate, onChange, onEnter, ...p
 
   const report = (date: Dayjs | null, rest = ""): void => {
     setUnfinished(rest);
+    onUnfinished?.(rest);
     if (textOf(date) !== textOf(value)) onChange(date);
   };
   const type = ({ target, nativeEvent }: ChangeEvent<HTMLInputElement>): void => {

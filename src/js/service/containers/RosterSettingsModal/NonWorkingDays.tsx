@@ -20,7 +20,14 @@ type NonWorkingDaysProps = { days: NonWorkingDayEntry[]; onChange: (days: NonWor
 export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactElement {
   const [chosen, setChosen] = useState<Dayjs | null>(null);
   const [isUnfolded, setIsUnfolded] = useState(false);
-  useUnaddedItem(() => setChosen(null), chosen !== null && "The new non-working day has not been added.");
+  const [unfinished, setUnfinished] = useState("");
+  const isTyped = chosen !== null || unfinished !== "";
+  useUnaddedItem(reset, isTyped && "The new non-working day has not been added.");
+
+  function reset(): void {
+    setChosen(null);
+    setUnfinished("");
+  }
 
   function add(): void {
     const date = chosen?.format(ISO_DATE);
@@ -39,6 +46,7 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
               value={chosen}
               disabledDate={(day) => day.isBefore(ukTime(), "day")}
               onChange={setChosen}
+              onUnfinished={setUnfinished}
               onEnter={add}
             />
           )}

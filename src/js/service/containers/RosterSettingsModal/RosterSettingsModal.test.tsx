@@ -87,6 +87,9 @@ test("a role that is given a day off, which is not over, keeps the service's hou
   await field.fill("29/03/2021");
   await userEvent.tab();
   await expect.element(field).toHaveValue("");
+  await press("OK", role);
+  await expect.element(page.getByText("The new non-working day has not been added.")).toBeVisible();
+  await page.getByRole("button", { name: "Stay" }).click();
   await field.fill("29/03/2090");
   await press("Add non-working day", role);
   await press("OK", role);

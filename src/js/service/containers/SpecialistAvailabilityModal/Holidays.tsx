@@ -25,7 +25,14 @@ const NONE: Range = { first: null, last: null };
 /** When a specialist is away. */
 export function Holidays({ holidays, stored, onChange }: HolidaysProps): ReactElement {
   const [{ first, last }, setRange] = useState(NONE);
-  useUnaddedItem(() => setRange(NONE), (first ?? last) !== null && "The new holiday has not been added.");
+  const [unfinished, setUnfinished] = useState("");
+  const isTyped = (first ?? last) !== null || unfinished !== "";
+  useUnaddedItem(reset, isTyped && "The new holiday has not been added.");
+
+  function reset(): void {
+    setRange(NONE);
+    setUnfinished("");
+  }
 
   function add(): void {
     if (!first || !last) return;
@@ -55,6 +62,7 @@ export function Holidays({ holidays, stored, onChange }: HolidaysProps): ReactEl
                 value={first}
                 disabledDate={(day) => isRefused(day) || Boolean(last?.isBefore(day, "day"))}
                 onChange={(day) => setRange({ first: day, last })}
+                onUnfinished={setUnfinished}
                 onEnter={add}
               />
             )}
@@ -67,6 +75,7 @@ export function Holidays({ holidays, stored, onChange }: HolidaysProps): ReactEl
                 value={last}
                 disabledDate={(day) => isRefused(day) || Boolean(first?.isAfter(day, "day"))}
                 onChange={(day) => setRange({ first, last: day })}
+                onUnfinished={setUnfinished}
                 onEnter={add}
               />
             )}

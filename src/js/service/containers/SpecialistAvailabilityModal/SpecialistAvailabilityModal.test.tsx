@@ -115,7 +115,7 @@ test("a colleague's holidays and hours stay, and of two changes to one weekday o
   ]);
 });
 
-test("no day that is over begins or ends a holiday, but one that has begun can end later", async () => {
+test("no day that is over begins or ends a holiday, as is said before it is saved; one that has begun can end later", async () => {
   const day = (days: number, format = "DD/MM/YYYY") => ukTime().add(days, "day").format(format);
   const [begun, today, later] = [-3, 0, 5].map((days) => day(days, "YYYY-MM-DD")) as [string, string, string];
   const { dispatch, sent } = await open({
@@ -135,6 +135,9 @@ test("no day that is over begins or ends a holiday, but one that has begun can e
     await field.fill(day(-4));
     await userEvent.tab();
     await expect.element(field).toHaveValue("");
+    await press("Save");
+    await expect.element(page.getByText("The new holiday has not been added.")).toBeVisible();
+    await press("Stay");
     await field.fill(day(taken));
     await userEvent.tab();
   }
