@@ -120,6 +120,21 @@ test("a viewer that is closed while its next file is on its way stays closed", a
   expect(shown().showLightbox).toBe(false);
 });
 
+test("a picture that was turned is shown anew, but opens no viewer that was closed meanwhile", async () => {
+  const turned = { ...CASE.folder, files: [{ id: 1, name: "Rash.jpg", version: 2 }] };
+  const answers = [{ folder: CASE.folder }, { folder: turned }];
+  const { dispatch, shown } = startWithCase({
+    "post /consultation/selectFileInPatientFolder": () => answers.shift() ?? { folder: turned },
+    "post /consultation/deselectFileInPatientFolder": {},
+  });
+  await dispatch(SelectFile({ folderId: 20, fileId: 1 }));
+  await dispatch(SelectFile({ folderId: 20, fileId: 1, again: true }));
+  expect(shown()).toMatchObject({ showLightbox: true, folder: turned });
+  await dispatch(DeselectFile(20));
+  await dispatch(SelectFile({ folderId: 20, fileId: 1, again: true }));
+  expect(shown().showLightbox).toBe(false);
+});
+
 test("the viewer closes when the server refuses to hear of it", async () => {
   const { dispatch, shown } = startWithCase({
     "post /consultation/selectFileInPatientFolder": { folder: { ...CASE.folder, specialistSelectedFileId: 1 } },

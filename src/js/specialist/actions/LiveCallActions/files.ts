@@ -22,6 +22,8 @@ import { LiveCallActions } from ".";
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 type FolderFile = { folderId: Id; fileId: Id };
+/** `again`: it has changed while it was open. */
+type OpenedFile = FolderFile & { again?: boolean };
 /** Also of files that are still being chosen: they go to the case on which that began. */
 type Upload = { files: UploadFileEntry[] | ChosenFiles; consented?: boolean };
 type QuestionFile = { consultationId: Id; questionId: Id; fileId: Id };
@@ -33,10 +35,10 @@ const claimViewer = placeOnScreen();
 
 /** The patient's files that came with the case, and those that go with the reply. Each action stays with its case. */
 export const fileHandlers = {
-  async SelectFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
+  async SelectFile(context: HandlerContext, { folderId, fileId, again = false }: OpenedFile): Promise<void> {
     const call = openCase(context);
-    // A picture that was turned is asked for late, when its case may have left the screen.
-    if (!isSameId(call?.getIn(["folder", "id"]), folderId)) return;
+    // A picture that was turned is asked for late, when its case may have left the screen, or its viewer been closed.
+    if (!isSameId(call?.getIn(["folder", "id"]), folderId) || (again && !call?.get("showLightbox"))) return;
     // Somebody who looks at them on the desktop still has to see there which ones are new.
     const markAsRead = !(call?.get("openAttachmentsOnDesktop") && isApp());
     const fields = { folderId, fileId, consultationId: call?.get("id"), markAsRead };

@@ -84,7 +84,7 @@ function viewerHandlers(dispatch: Dispatch) {
     async onRotateImage({ id, folderId }: { id: Id; folderId: Id }): Promise<void> {
       const { ImageActions } = await import("../../../common/actions/ImageActions");
       // Selected again, the picture comes back as it is now.
-      const callback = (): unknown => dispatch(SelectFile({ folderId, fileId: id }));
+      const callback = (): unknown => dispatch(SelectFile({ folderId, fileId: id, again: true }));
       dispatch(ImageActions.Actions.RotateImage({ id, callback }));
     },
   };
