@@ -118,8 +118,10 @@ test("a screen reader tells what a dialog's buttons answer, but reads out no for
       <input aria-label="Number" />
     </form>
   );
+  const choice = <select aria-label="Number" />;
   for (const [text, controls, described] of [
     [question, yes, question],
+    [[question, choice], yes, ""],
     [question, answers, question],
     [question, form, ""],
     [question.repeat(50), yes, ""],

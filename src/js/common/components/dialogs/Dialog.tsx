@@ -86,8 +86,8 @@ function useDescription(): HTMLAttributes<HTMLElement> {
     const body = dialog?.querySelector(".ant-modal-body");
     if (!dialog || !body) return;
     body.id = id;
-    // A form that somebody has filled in is read answer by answer.
-    const isForm = body.querySelector(".vornalix-form-field-container") !== null;
+    // A form is read answer by answer, whether somebody has filled it in or is about to.
+    const isForm = body.querySelector(".vornalix-form-field-container, select") !== null;
     const isShort = !isForm && body.textContent.length <= LONGEST_DESCRIPTION;
     if (isShort && beginsWithButton(dialog)) dialog.setAttribute("aria-describedby", id);
     else dialog.removeAttribute("aria-describedby");
