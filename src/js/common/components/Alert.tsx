@@ -3,6 +3,7 @@ import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { later } from "../utils/pages/later";
+import { useIdentityKey } from "../utils/screen/useIdentityKey";
 
 const { ShowErrorModal } = UIActions.Actions;
 
@@ -30,5 +31,7 @@ export function Alert(props: StoreProps<CommonState>): ReactElement | null {
   }, [dispatch]);
 
   const ui = store.get("ui");
-  return ui.get("showErrorModal") && ui.get("showErrorMessage") ? <AlertDialog {...props} /> : null;
+  // One that takes the place of another is a dialog of its own: a screen reader tells only what opens.
+  const key = useIdentityKey(ui.get("showErrorMessage"));
+  return ui.get("showErrorModal") && ui.get("showErrorMessage") ? <AlertDialog key={key} {...props} /> : null;
 }

@@ -70,6 +70,18 @@ test("an alert about a patient shows who it is in place of a title, also on a ph
   await expect.element(dialog()).toHaveTextContent("Name:BELL,Born:05 Mar 1975Not found");
 });
 
+test("an alert that takes the place of another one has the focus anew, and is read out", async () => {
+  store.dispatch(ShowAlert("Not saved"));
+  await expect.element(button("OK")).toHaveFocus();
+  const told: (string | null)[] = [];
+  const listen = ({ target }: FocusEvent): number => told.push((target as Element).textContent);
+  document.addEventListener("focusin", listen);
+  store.dispatch(ShowAlert("Not sent"));
+  await expect.element(dialog()).toHaveAccessibleDescription("Not sent");
+  await expect.poll(() => told).toContain("OK");
+  document.removeEventListener("focusin", listen);
+});
+
 test("a question asked by another's callback stays open", async () => {
   const answer = vi.fn();
   store.dispatch(
