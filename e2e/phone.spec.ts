@@ -50,6 +50,15 @@ function coveredControls(): string[] {
     .map((control) => control.ariaLabel ?? control.textContent);
 }
 
+test("on paper the header covers nothing, however far the screen was scrolled", async ({ page }) => {
+  await signIn(page, "specialist");
+  await page.goto("/specialist#/cases/1091");
+  await page.getByRole("heading", { name: "Patient's registered GP practice" }).scrollIntoViewIfNeeded();
+  await expect(page.getByRole("banner")).toBeInViewport();
+  await page.emulateMedia({ media: "print" });
+  await expect(page.getByRole("banner")).not.toBeInViewport();
+});
+
 test.describe("a phone", () => {
   test.use({ userAgent: "Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148" });
 
