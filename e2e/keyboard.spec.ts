@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
@@ -84,29 +84,21 @@ test("each screen on the way to an answer begins with its heading", async ({ pag
   const heading = (name: string) => page.getByRole("heading", { name, exact: true });
   await signIn(page, "specialist");
 
-  await samuel.start(1087).press("Enter");
+  await enter(samuel.start(1087));
   await expect(heading("Case report")).toBeFocused();
   await samuel.chooseOutcome("Advice given");
   await openCase.getByRole("textbox", { name: /Advice/ }).fill("Please stop the cream.");
-  // Under the cover of a busy page no key presses anything.
-  await expect(page.getByRole("status", { name: "Please wait" })).toBeHidden();
-  await openCase.getByRole("button", { name: "Preview & Send" }).press("Enter");
+  await enter(openCase.getByRole("button", { name: "Preview & Send" }));
   await expect(heading("Please confirm the reply below")).toBeFocused();
-  await openCase.getByRole("button", { name: "Send", exact: true }).press("Enter");
+  await enter(openCase.getByRole("button", { name: "Send", exact: true }));
   await expect(heading("Home Page")).toBeFocused();
 });
 
 test("a secretary's draft and the list that it goes back to begin with their headings", async ({ page }) => {
-  const claim = page.getByRole("button", { name: /^Claim case/ }).first();
-  // Under it no key presses anything.
-  const cover = page.getByRole("status", { name: "Please wait" });
   await signIn(page, "typist");
-  await expect(claim).toBeVisible();
-  await expect(cover).toBeHidden();
-  await claim.press("Enter");
+  await enter(page.getByRole("button", { name: /^Claim case/ }).first());
   await expect(page.getByRole("heading", { name: "Complete the form" })).toBeFocused();
-  await expect(cover).toBeHidden();
-  await page.getByRole("button", { name: "Return to draft cases" }).press("Enter");
+  await enter(page.getByRole("button", { name: "Return to draft cases" }));
   await expect(page.getByRole("heading", { name: "Granary Road Surgery" })).toBeFocused();
 });
 
@@ -116,13 +108,14 @@ test("each step of a new case begins with its heading, and what has the focus is
   await wizard.nhsNumber.fill("9434765919");
   await wizard.dialog.getByRole("button", { name: "Confirm" }).click();
   await expect(wizard.heading("Select a provider organisation")).toBeFocused();
-  await wizard.button("Northmoor General Hospital").press("Enter");
+  await enter(wizard.button("Northmoor General Hospital"));
   await expect(wizard.heading("Select service and pathway")).toBeFocused();
-  await wizard.button("Rashes and eczema").press("Enter");
+  await enter(wizard.button("Rashes and eczema"));
   await expect(wizard.options).toBeFocused();
-  await wizard.button("dEvedude").press("Enter");
-  await wizard.button("Select and continue").press("Enter");
+  await enter(wizard.button("dEvedude"));
+  await enter(wizard.button("Select and continue"));
   await expect(wizard.heading("Complete the form")).toBeFocused();
+  await expect(coverOf(page)).toBeHidden();
 
   // Not every browser heeds it.
   for (const padding of ["", "0px"]) {
@@ -145,6 +138,15 @@ test("a service's name at the top covers nobody in its roster who has the focus"
     await expectFocusInSight(page, 40);
   }
 });
+
+const coverOf = (page: Page): Locator => page.getByRole("status", { name: "Please wait" });
+
+/** Under the cover of a busy page no key presses anything. */
+async function enter(button: Locator): Promise<void> {
+  await expect(button).toBeVisible();
+  await expect(coverOf(button.page())).toBeHidden();
+  await button.press("Enter");
+}
 
 const SIZES = [
   { width: 1280, height: 500 },
