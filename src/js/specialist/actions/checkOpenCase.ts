@@ -18,8 +18,8 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 const untilAnswered = persistence();
 
 /**
- * Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. `isBack`: the
- * page was locked, and its specialist may have written on at another computer, which is not to be undone here.
+ * Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. `isBack`: its
+ * specialist comes back to the page, and may have written on at another device, which is not to be undone here.
  */
 export async function checkOpenCase(context: Context, isBack = false): Promise<void> {
   await untilAnswered(() => closeOrRenew(context, isBack)).catch(reportFailure);
