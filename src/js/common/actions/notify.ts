@@ -11,6 +11,8 @@ type NoticeOptions = {
   seconds?: number;
   /** The same in words, where the text is more than that. */
   words?: string;
+  /** For one that may lie over what it asks to press. */
+  style?: { pointerEvents: "none" };
 } & (
   | { corner?: undefined }
   | {

@@ -112,7 +112,8 @@ export async function areQuestionsAnswered(): Promise<boolean> {
   if (!box) return true;
   // Not one of its buttons: the key that has sent the text may still be held down.
   box.focus();
-  void notify("warning", "First choose Insert or Discard for what was dictated on another device.");
+  const text = "First choose Insert or Discard for what was dictated on another device.";
+  void notify("warning", text, { style: { pointerEvents: "none" } });
   return (await isAnswered(box)) && areQuestionsAnswered();
 }
 

@@ -149,6 +149,8 @@ test("who sends the text says first where the words from elsewhere belong, and h
 
   const onSend = vi.fn();
   const isSent = finishDictation(dispatch, () => true).then(onSend);
+  // On a small screen it lies over what it asks to press.
+  await expect.element(page.getByText("First choose Insert or Discard").last()).toBeVisible();
   await answer("Insert");
   expect(onSend).not.toHaveBeenCalled();
   hear(final("Since May."));
