@@ -1,3 +1,4 @@
+import { topmostDialog } from "../../utils/screen/topmostDialog";
 import { notify } from "../notify";
 import { type Interim, settleText, type TextField, writeText } from "./dictatedText";
 
@@ -101,20 +102,30 @@ function ask(field: TextField): Question {
   }
 }
 
-/** In a text that is written in another tab by now, nobody can answer. */
-const openQuestion = (): HTMLElement | null => document.querySelector(`.${CLASS}:not([inert] *)`);
+/**
+ * In a text that is written in another tab by now, nobody can answer; nor under a dialog, where the text stays as it is
+ * while the dialog's own is sent.
+ */
+function openQuestion(screen: Element): HTMLElement | null {
+  return screen.querySelector(`.${CLASS}:not([inert] *)`);
+}
 
-export const isQuestionOpen = (): boolean => openQuestion() !== null;
+const screenInUse = (): Element => topmostDialog() ?? document.body;
 
-/** For whoever is about to send or leave the text. False when they turn to something else in place of an answer. */
-export async function areQuestionsAnswered(): Promise<boolean> {
-  const box = openQuestion();
+export const isQuestionOpen = (): boolean => openQuestion(screenInUse()) !== null;
+
+/**
+ * For whoever is about to send or leave the text. False when they turn to something else in place of an answer.
+ * `screen`: where they do so, whatever opens over it meanwhile.
+ */
+export async function areQuestionsAnswered(screen = screenInUse()): Promise<boolean> {
+  const box = openQuestion(screen);
   if (!box) return true;
   // Not one of its buttons: the key that has sent the text may still be held down.
   box.focus();
   const text = "First choose Insert or Discard for what was dictated on another device.";
   void notify("warning", text, { style: { pointerEvents: "none" } });
-  return (await isAnswered(box)) && areQuestionsAnswered();
+  return (await isAnswered(box)) && areQuestionsAnswered(screen);
 }
 
 async function isAnswered(box: HTMLElement): Promise<boolean> {

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { Dialog } from "../../components/dialogs/Dialog";
 import type { Transcript } from "./dictation";
 import { finishDictation, writeTranscript } from "./writeTranscript";
 
@@ -157,6 +158,43 @@ test("who sends the text says first where the words from elsewhere belong, and h
   await isSent;
   expect(onSend).toHaveBeenCalledWith(true);
   expect(texts()).toEqual(["Seen. Knee pain. Since May."]);
+});
+
+test("who sends from a dialog is asked about all that waits there, whatever covers it meanwhile, and about nothing below", async () => {
+  const dispatch = vi.fn();
+  const draw = (isReplying: boolean, isLocked = false) => (
+    <>
+      <Notes text="Seen." />
+      {isReplying && (
+        <Dialog title="Reply">
+          <Notes />
+          <Notes text="Thanks." />
+        </Dialog>
+      )}
+      {isLocked && <Dialog title="Session locked">Please enter your password.</Dialog>}
+    </>
+  );
+  const screen = await render(draw(false));
+  fields()[0]?.focus();
+  afterSeconds(16);
+  hear(final("Knee pain."));
+  await screen.rerender(draw(true));
+  expect(await finishDictation(dispatch, () => true)).toBe(true);
+
+  fields()[2]?.focus();
+  hear(final("It helps."));
+  fields()[1]?.focus();
+  hear(interim("so"));
+  const onSend = vi.fn();
+  const isSent = finishDictation(dispatch, () => true).then(onSend);
+  await screen.rerender(draw(true, true));
+  hear({ transcript: null, partial: true });
+  await screen.rerender(draw(true));
+  expect(onSend).not.toHaveBeenCalled();
+  await page.getByRole("dialog").getByRole("button", { name: "Insert" }).click();
+  await isSent;
+  expect(onSend).toHaveBeenCalledWith(true);
+  expect(texts()).toEqual(["Seen.", "", "Thanks. It helps."]);
 });
 
 test("two fields each replace their own interim text", async () => {
