@@ -5,7 +5,7 @@ import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPre
 import { isInCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { plain } from "../../../common/utils/store/persistent";
 import { type CaseView, caseView } from "../../components/cases/ActiveCasePanel/caseView";
-import { laterAnswer, startReferrer } from "../fixture";
+import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -173,6 +173,24 @@ test.each([
     expect(requests.filter(([name]) => name === "get /consultation")).toHaveLength(listsFetched);
   },
 );
+
+test("a GP who is asked about the patient of the GP system's link keeps both this one and the call-back", async () => {
+  const store = startReferrer({
+    "get /consultation/availableHospitalDepartments": { hospitals: [] },
+    "get /consultation/patientDetail": { success: true, patient: { id: 5 }, changedPatientInfo: ["gender"] },
+    "get /user/stats": {},
+    "post /consultation/current": { call: { id: 1, type: "CALL", callback: true, status: "CALLED" } },
+    "post /patients/confirmPatientKeyValueChange/5": {},
+  });
+  const { dispatch, getState } = store;
+  dispatch(Opened());
+  void dispatch(StartCaseFor({ nhsNumber: "9434765919" }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
+  await dispatch(RefreshLiveCall());
+  await answerConfirmation(store, true);
+  await vi.waitFor(() => expect(getState().getIn(["livecall", "newCall", "nhsNumber"])).toBe("9434765919"));
+  expect(getState().getIn(["livecall", "lastCall", "id"])).toBe(1);
+});
 
 test.each([
   ["who looks at it", () => undefined],

@@ -78,16 +78,18 @@ function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
 }
 
 /**
- * The referrer reads a list, writes a case, or has a patient for a new one, whom the GP system's link may have named, or
- * who is still being looked up.
+ * The referrer reads a list, writes a case, or has a patient for a new one, whom the GP system's link may have named, who
+ * is still being looked up, or about whom something is asked.
  */
 function isOccupied(state: MapOf<DoctorState>): boolean {
   const livecall = state.get("livecall");
+  const ui = state.get("ui");
   const newCall = livecall.get("newCall");
   const step = newCall.get("step");
+  const isAboutPatient = Boolean(newCall.get("nhsNumber") || ui.get("showConfirmation"));
   // Later, or when they try again, it may be the call-back that they have just asked for.
-  const hasPatient = step < 4 && Boolean(newCall.get("nhsNumber")) && !newCall.get("tryAgain");
-  const isAtCase = step === 5 || hasPatient || state.getIn(["ui", "searchBusy"]);
+  const hasPatient = step < 4 && isAboutPatient && !newCall.get("tryAgain");
+  const isAtCase = step === 5 || hasPatient || ui.get("searchBusy");
   return (isAtCase && !livecall.get("call")) || !livecall.get("livecall");
 }
 
