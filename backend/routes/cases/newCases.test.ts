@@ -146,7 +146,8 @@ test("what a patient has answered to a secretary becomes no case of the secretar
   const { caseId } = (await typist.post(address, { phoneNumber: String(phoneNumber) })).json;
   demo.state.cases.withId(Number(caseId))?.returnQuestionnaire([]);
   const turned = { id: String(caseId), specialityId: "1", pathwayId: "11" };
-  expect((await typist.post("/consultation/updateQuestionCase", turned)).status).toBe(403);
+  const refused = await typist.post("/consultation/updateQuestionCase", turned);
+  expect(refused).toMatchObject({ status: 403, text: expect.stringContaining("Only clinicians refer patients.") });
 });
 
 test("a call that was begun goes to no service that the practice has closed since", async () => {

@@ -164,9 +164,9 @@ test("what a patient answers to a GP who has left is told to the practice, and a
   const link = demo.state.interactions.list().find(isAsked) as Interaction;
   const id = String(link.questionnaireCase?.id);
   const colleague = await demo.signedIn("granarypartner", "/doctor?id=6");
-  const goOn = async () =>
-    (await colleague.post("/consultation/updateQuestionCase", { id, specialityId: "1", type: "TEXT" })).status;
-  expect(await goOn()).toBe(403);
+  const goOn = () => colleague.post("/consultation/updateQuestionCase", { id, specialityId: "1", type: "TEXT" });
+  const advice = "Other clinicians can attach them to a new case.";
+  expect(await goOn()).toMatchObject({ status: 403, text: expect.stringContaining(advice) });
 
   await toggle("granarygp");
   receiveSubmission(demo.state, link, { uploads: [], consented: true, answers: [() => "It bleeds."] });
@@ -176,7 +176,7 @@ test("what a patient answers to a GP who has left is told to the practice, and a
       text: expect.stringContaining(`Case ${id} is in the practice's inbox`),
     }),
   );
-  expect(await goOn()).toBe(200);
+  expect((await goOn()).status).toBe(200);
   const { json } = await colleague.post("/consultation/submitDraft", { id });
   expect(json.call).toMatchObject({ draft: false, doctorName: "Edmund Thorne" });
 });

@@ -53,7 +53,10 @@ const TAKERS = {
     includes: ({ state, person, consultation }: Situation) =>
       (isReferrerOf(state, person, consultation) || (!consultation.choice && !hasReferrer(state, consultation))) &&
       refersPatients(state, person, consultation.patient.practice),
-    refusal: "Only clinicians refer patients.",
+    refusal: ({ state, person, consultation }: Situation) =>
+      refersPatients(state, person, consultation.patient.practice)
+        ? "Only the clinician who has asked the patient can make a case of the answers. Other clinicians can attach them to a new case."
+        : "Only clinicians refer patients.",
   },
   /** Or the practice's secretary who completes it for them. */
   writer: {
@@ -344,7 +347,7 @@ function unannounced<Input extends unknown[], Result>(
 ): Step<Input, Result> {
   const { includes, refusal } = TAKERS[taker];
   return (situation, ...input) => {
-    if (!includes(situation)) throw new Refusal(403, refusal);
+    if (!includes(situation)) throw new Refusal(403, typeof refusal === "string" ? refusal : refusal(situation));
     return take(situation, ...input);
   };
 }
