@@ -95,6 +95,17 @@ test("a completed case names the number that was texted, and none if the patient
   expect(describeDestination(state, second.consultation)).toMatchObject(none);
 });
 
+test("a report is texted to the landline that the page names, as the register has it by now", async () => {
+  const nhsNumber = NHS_NUMBERS.withoutPhone;
+  for (const landline of ["01632960661", "01632960662"]) {
+    Object.assign(demo.state.register.find(nhsNumber) ?? {}, { allPhoneNumbers: landline });
+    const offer = await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${nhsNumber}`);
+    expect(offer.json.patient).toMatchObject({ phoneNumber: landline });
+    sendForPatient().answer("Rest.");
+    expect(demo.state.outbox.list().find(({ by }) => by === "text")?.to).toBe(landline);
+  }
+});
+
 test("a report is texted to its own patient, by those who see the practice's patients", async () => {
   const answered = demo.state.cases
     .list()

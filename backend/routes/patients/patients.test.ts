@@ -261,7 +261,7 @@ const { email } = LATEST;
 test.each<[what: string, registered: Partial<PdsPatient>, onRecord: typeof OWN, entered?: typeof OWN]>([
   ["a new mobile phone and mailbox", { allPhoneNumbers: "07700900999", email }, LATEST],
   ["a mobile phone named after a landline", { allPhoneNumbers: "01632960999,07700900999", email }, LATEST],
-  ["no landline", { allPhoneNumbers: "01632960999" }, FORMER],
+  ["no landline in place of a mobile phone", { allPhoneNumbers: "01632960999" }, FORMER],
   ["nothing that is missing", { allPhoneNumbers: undefined, email: undefined }, FORMER],
   ["nothing where it has entered its own", { allPhoneNumbers: "07700900999", email }, OWN, OWN],
   ["nothing of a restricted patient", { allPhoneNumbers: "07700900999", email, sensitive: "R" }, FORMER],
@@ -272,6 +272,17 @@ test.each<[what: string, registered: Partial<PdsPatient>, onRecord: typeof OWN, 
   Object.assign(demo.state.register.find(NHS_NUMBERS.usual) ?? {}, registered);
   await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${NHS_NUMBERS.usual}`);
   expect(await read()).toMatchObject(onRecord);
+});
+
+test("what a practice has corrected to the register's own goes on following it", async () => {
+  const read = async () =>
+    ((await browser.get("/patients?practiceId=1&keyword=Ellison")).json.cases as PatientRecord[])[0];
+  await browser.post("/patients/save", { id: String((await read())?.id), ...OWN, phoneNumber: "07700 900 888" });
+  for (const { phoneNumber, email } of [OWN, LATEST]) {
+    Object.assign(demo.state.register.find(NHS_NUMBERS.usual) ?? {}, { allPhoneNumbers: phoneNumber, email });
+    await browser.get(`/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${NHS_NUMBERS.usual}`);
+    expect(await read()).toMatchObject({ phoneNumber, email });
+  }
 });
 
 test.each<[what: string, dateOfBirth: string, isSame: boolean]>([

@@ -1,6 +1,6 @@
 import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import { isTypedAgain } from "../../../src/js/common/utils/cases/isTypedAgain";
-import { mobilePhoneValid } from "../../../src/js/common/utils/texts/phoneNumbers";
+import { cleanNumber, mobilePhoneValid } from "../../../src/js/common/utils/texts/phoneNumbers";
 import type { Organisation } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -69,21 +69,25 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
 
 /**
  * How to reach the patient, unless the practice has entered that itself, or it is restricted. Links don't open on a
- * landline, and a number that the register no longer has may still be right.
+ * landline, which takes no mobile phone's place, and a number that the register no longer has may still be right.
  */
 function followContacts(known: Patient, person: RegisteredPerson): void {
   if (person.sensitive === "R") return;
   const { pdsPhone, email } = detailsOf(person);
-  const { details, registeredEmail } = known;
-  const isFollowed = (onRecord?: string, registered?: string) => (onRecord || "") === (registered || "");
-  if (mobilePhoneValid(pdsPhone) && isFollowed(details.phoneNumber, details.pdsPhone)) {
+  const { phoneNumber, pdsPhone: formerPhone } = known.details;
+  const isBetter = mobilePhoneValid(pdsPhone) || !mobilePhoneValid(phoneNumber);
+  if (pdsPhone && isBetter && isFollowed(cleanNumber(phoneNumber), [formerPhone, pdsPhone].map(cleanNumber))) {
     known.details = { ...known.details, phoneNumber: pdsPhone, pdsPhone };
   }
-  if (email && isFollowed(details.email, registeredEmail)) {
+  if (email && isFollowed(known.details.email, [known.registeredEmail, email])) {
     known.details = { ...known.details, email };
     known.registeredEmail = email;
   }
 }
+
+/** What the practice has entered may be the register's own by now. */
+const isFollowed = (onRecord = "", registered: (string | undefined)[]): boolean =>
+  registered.some((each = "") => each === onRecord);
 
 /**
  * Records under a number that was replaced go on under the new one. A change of sex brings a new number, too, and is
