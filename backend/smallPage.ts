@@ -22,6 +22,12 @@ const STYLE = `
 /** The page that was asked for may have been one about a patient, with the number in its address. */
 const WITHOUT_FRAGMENT = "history.replaceState(null, '', location.pathname + location.search)";
 
+/**
+ * Asks for what the page's own address does or shows. Opening a link is no answer yet: programs that check mails for
+ * dangers open it, too, and telephones to show a preview.
+ */
+export const postButton = (name: string): Markup => html`<form method="post"><button>${name}</button></form>`;
+
 /** For the few pages that the client does not bring: outside sign-ins, registration, refusals, the outbox. */
 export function sendSmallPage(reply: FastifyReply, title: string, content: Markup): FastifyReply {
   const nonce = sendPolicy(reply);

@@ -101,15 +101,21 @@ test.each([
   expect([(await list()).count, demo.state.outbox.list().length]).toEqual(before);
 });
 
-test("a text message says nothing of the patient until its link is opened, and counts as read from then on", async () => {
+test("a text message tells of the patient, and counts as read, once the button behind its link is pressed", async () => {
   await send({ correspondenceType: "SMS", "recipients[]": "07700900301" });
   const [sent] = demo.state.outbox.list();
   expect(sent?.text).not.toMatch(/Ellison|Tablets/);
   expect((await list()).items[0]).toMatchObject({ type: "SMS", readByRecipient: false });
 
   const phone = demo.openBrowser();
+  const link = sent?.link ?? "";
   expect((await phone.get("/messages/unknown")).status).toBe(404);
-  const { text } = await phone.get(sent?.link ?? "");
+  const preview = await phone.get(link);
+  expect(preview.text).toContain("Read the message");
+  expect(preview.text).not.toMatch(/Ellison|943|Tablets/);
+  expect((await list()).items[0]).toMatchObject({ readByRecipient: false });
+
+  const { text } = await phone.post(link);
   expect(text).toContain("SUBJECT: Margaret Ellison, 12/04/1951, 943-476-5919");
   expect(text).toContain("&lt;b&gt;Tablets&lt;/b&gt; (two)");
   expect((await list()).items[0]).toMatchObject({ readByRecipient: true });

@@ -1,19 +1,25 @@
 import type { FastifyInstance } from "fastify";
 import { html } from "../../../src/js/common/utils/texts/markup";
 import { texts } from "../../fields";
-import { sendSmallPage } from "../../smallPage";
+import { postButton, sendSmallPage } from "../../smallPage";
 import { textOfMessage } from "../../state/patients/letters";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { sendFile } from "../../uploads";
 
+const MESSAGE_TITLE = "A message for you";
+
 /** What opens without a session: on the recipient's telephone, or in the browser outside the phone application. */
 export function letterReaderRoutes(app: FastifyInstance, { correspondence, downloads }: State): void {
   app.get("/messages/:code", ({ params }, reply) => {
+    correspondence.withCode(texts(params, "code").code);
+    return sendSmallPage(reply, MESSAGE_TITLE, postButton("Read the message"));
+  });
+
+  app.post("/messages/:code", ({ params }, reply) => {
     const message = correspondence.withCode(texts(params, "code").code);
-    if (!message) throw new Refusal(404, "This link leads nowhere.");
     message.isRead = true;
-    return sendSmallPage(reply, "A message for you", html`<pre>${textOfMessage(message)}</pre>`);
+    return sendSmallPage(reply, MESSAGE_TITLE, html`<pre>${textOfMessage(message)}</pre>`);
   });
 
   app.get("/consultation/letterDownload", ({ query }, reply) => {

@@ -1,5 +1,6 @@
 import type { CorrespondenceRecord, LetterBody } from "../../../src/js/common/records/patients/CorrespondenceRecord";
 import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { randomToken } from "../secrets";
 import { describeWithPractice, isRestricted } from "./patientForCase";
@@ -40,8 +41,10 @@ export class Correspondence {
       .sort((a, b) => b.at - a.at);
   }
 
-  withCode(code: string): SentLetter | undefined {
-    return this.#sent.find((each) => each.code === code);
+  withCode(code: string): SentLetter {
+    const sent = this.#sent.find((each) => each.code === code);
+    if (!sent) throw new Refusal(404, "This link leads nowhere.");
+    return sent;
   }
 }
 
