@@ -155,6 +155,19 @@ test("reports and addenda leave for a hospital that has confirmed its address, a
   expect(messages()).toHaveLength(3);
 });
 
+test("an addendum that is sent again names the report to which it was added, not a later one", async () => {
+  await confirmEngine();
+  const { id } = begin()
+    .answer("Aciclovir today.")
+    .amend("And look again.")
+    .ask("Until when?")
+    .answer("Monday.").consultation;
+  await administrator.get(`/api/admin/sendTieMessage/${id}/T06/${GENERAL}/true`);
+  const numbers = messages().map(({ text }) => /^TXA.*/m.exec(text)?.[0].split("|").slice(12, 14));
+  const addendum = [`${id}-2`, `${id}-1`];
+  expect(numbers).toEqual([addendum, [`${id}-3`, ""], addendum, [`${id}-1`, ""]]);
+});
+
 test("a message about a deleted case does not leave after the pause", async () => {
   await confirmEngine({ paused: "true" });
   const { consultation } = begin().answer("Aciclovir today.");
@@ -262,8 +275,10 @@ test("a message can be read before it is sent", async () => {
   });
   expect([headers["content-type"], body]).toEqual(["text/plain; charset=utf-8", expect.stringContaining("< 5 mm")]);
   const typed = { msgType: "T02", surname: "O^Neill", dob: "01/02/1960" };
-  const { json } = await administrator.post("/api/admin/showMessageByParams", typed);
-  expect(json.content).toMatch(/PID\|.+\|O\\S\\Neill\|\|19600201\|U/);
+  for (const [gender, sex] of Object.entries({ other: "O", notstated: "U" })) {
+    const { json } = await administrator.post("/api/admin/showMessageByParams", { ...typed, gender });
+    expect(json.content).toMatch(new RegExp(String.raw`PID\|.+\|O\\S\\Neill\|\|19600201\|${sex}$`, "m"));
+  }
 });
 
 test.each([

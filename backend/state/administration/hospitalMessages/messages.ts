@@ -13,9 +13,14 @@ import { randomToken } from "../../secrets";
 import { header, type NumberedFields, segment } from "./hl7";
 
 /** The latest report of a kind; where a hospital is named, by one of its services. */
-export function reportFor({ exchange }: Case, type: TieMessageType, hospitalId?: Id): Report | undefined {
+export function reportFor(
+  { exchange }: Case,
+  type: TieMessageType,
+  hospitalId?: Id,
+  reports = exchange.reports,
+): Report | undefined {
   const addenda = exchange.questions.filter(({ kind }) => kind === "addendum").map(({ answer }) => answer);
-  return exchange.reports.findLast(
+  return reports.findLast(
     (report) =>
       addenda.includes(report) === (type === "T06") &&
       // A service outside the system has reported nothing here.
@@ -36,7 +41,10 @@ export function caseMessage(
   const { details } = patient;
   const isKnownNationally = details.type === "Verified";
   const isWithheld = isRestricted(state, patient);
-  const number = (one: Report | undefined) => (one ? `${id}-${exchange.reports.indexOf(one) + 1}` : "");
+  const { reports } = exchange;
+  const number = (one: Report | undefined) => (one ? `${id}-${reports.indexOf(one) + 1}` : "");
+  // An addendum may be sent again when others have reported since.
+  const earlier = reports.slice(0, reports.indexOf(report));
   const at = timestamp(report.entry.at);
   const author = clinician(report.entry.person);
   return message({
@@ -54,7 +62,7 @@ export function caseMessage(
       4: at,
       5: author,
       12: number(report),
-      13: type === "T06" ? number(reportFor(consultation, "T02", report.choice.service.hospitalId)) : "",
+      13: type === "T06" ? number(reportFor(consultation, "T02", report.choice.service.hospitalId, earlier)) : "",
     },
     texts: [textOfReport(report), ...report.files.map(({ upload }) => `Attachment: ${upload.name}`)],
   });
@@ -116,7 +124,7 @@ function message({ type, isTrial, odsCode = "", patient, visit, document, texts 
 
 const timestamp = (at: number): string => dayjs(at).format("YYYYMMDDHHmmssZZ");
 
-const SEXES: Record<string, string> = { female: "F", male: "M", nonbinary: "O" };
+const SEXES: Record<string, string> = { female: "F", male: "M", nonbinary: "O", other: "O" };
 
 const describe = ({ surname, firstName, dateOfBirth, gender }: PdsPatient): NumberedFields => ({
   5: [surname ?? "", firstName ?? ""],
