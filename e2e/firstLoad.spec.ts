@@ -57,8 +57,16 @@ test("a page asks once who is signed in, before its scripts are there", async ({
   expect(asked.filter((address) => address.startsWith("/user/current"))).toHaveLength(1);
 });
 
+const namesOfPages = () => readdirSync(PAGES).filter((name) => name.endsWith(".html"));
+
+test("browsers translate only the pages on which nobody works with patients", () => {
+  const isTranslated = (name: string) => !/<html[^>]* translate="no"/.test(readFileSync(`${PAGES}/${name}`, "utf8"));
+  const translated = ["index.html", "patient.html", "sendMesh.html", "welcome.html"];
+  expect(namesOfPages().filter(isTranslated).sort()).toEqual(translated);
+});
+
 test("every page begins with a few files", () => {
-  const pages = readdirSync(PAGES).filter((name) => name.endsWith(".html"));
+  const pages = namesOfPages();
   const counts = pages.map((name) => [name, filesOf(name.replace(".html", "")).length]);
   expect(counts.filter(([, count]) => Number(count) > 4)).toEqual([]);
   expect(counts.length).toBeGreaterThan(5);

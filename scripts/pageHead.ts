@@ -42,6 +42,9 @@ const askForUser = (server: string, app: string): string => `
       }
     </script>`;
 
+/** Translators put text of their own into a page, which would stand there still when the next patient is shown. */
+const UNTRANSLATED = '<html translate="no"';
+
 export function pageHead(): Plugin {
   let server = "";
   return {
@@ -55,7 +58,8 @@ export function pageHead(): Plugin {
         const viewport = html.includes('name="viewport"') ? "" : VIEWPORT;
         const app = APPS[path];
         const request = app === undefined ? "" : askForUser(server, app);
-        return html.replace("<head>", () => `<head>${HEAD}${viewport}${request}`);
+        const page = html.replace("<head>", () => `<head>${HEAD}${viewport}${request}`);
+        return app === undefined ? page : page.replace("<html", UNTRANSLATED);
       },
     },
   };
