@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
+import type { CaseRecord, CaseType } from "../../../src/js/common/records/cases/CaseRecord";
 import type { PatientDetailAnswer } from "../../../src/js/common/records/patients/PatientDetailAnswer";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
 import { CaseStory } from "../../demo/CaseStory";
@@ -196,4 +196,41 @@ test("a service whose specialists all talk has no line free", async () => {
   expect((await browser.post("/consultation/availability", { specialityId: "1" })).json.callCapacityReached).toBe(
     false,
   );
+});
+
+test("only those who really talk are busy, whatever they have left unfinished", async () => {
+  const { state } = demo;
+  const begin = (type: CaseType) =>
+    new CaseStory(state, Date.now(), "referrer", { type, to: "dermatology", patient: NHS_NUMBERS.usual });
+  const isBusy = async () =>
+    (await browser.post("/consultation/availability", { specialityId: "1" })).json.callCapacityReached;
+  const specialist = demoPerson(state, "specialist");
+
+  const call = begin("CALL").call();
+  expect(await isBusy(), "while it rings").toBe(false);
+  call.claim();
+  expect(await isBusy(), "in a call").toBe(true);
+  call.hangUp();
+  expect(await isBusy(), "with a report to write").toBe(false);
+
+  const ringAgain = () => call.happens(({ calls }) => calls.startFollowUp(specialist));
+  const further = (step: "pickUp" | "leave" | "end") => call.happens(({ calls }) => calls.moveFollowUp(step));
+  ringAgain();
+  expect(await isBusy(), "while a further call rings").toBe(true);
+  further("leave");
+  expect(await isBusy(), "after a further call that nobody answered").toBe(false);
+  ringAgain();
+  further("pickUp");
+  further("pickUp");
+
+  const video = begin("VIDEO").happens(({ calls, requester }) => calls.openRoom(requester, { specialists: [] }));
+  const { id } = video.claim().consultation;
+  expect(await isBusy(), "in a further call, with an empty room").toBe(true);
+  further("end");
+  expect(await isBusy(), "with an empty room").toBe(false);
+  const token = state.videoRooms.tokenFor(id, specialist.id);
+  state.videoRooms.enter({ id: "browser", token, send: () => {}, end: () => {} });
+  expect(await isBusy(), "in a video call").toBe(true);
+  state.videoRooms.leave(token, "browser");
+  expect(await isBusy(), "after a video call that nobody finished").toBe(false);
 });

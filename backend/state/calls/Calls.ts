@@ -154,7 +154,7 @@ export class Calls {
 
   /** Of a booked call to which the other one did not come: it can be tried again as long as its time lasts. */
   leaveRoom(by: Person): boolean {
-    if (!this.#isUnderway) return false;
+    if (!this.isUnderway) return false;
     this.consultation.status = "CREATED";
     return this.stopRinging("end_call", by);
   }
@@ -163,12 +163,13 @@ export class Calls {
   meet(present: Person[]): boolean {
     const { booked, specialist } = this.consultation;
     const hasBoth = present.some(({ id }) => id === specialist?.id);
-    if (!this.ring || this.ring.connected || !booked || !hasBoth || !this.#isUnderway) return false;
+    if (!this.ring || this.ring.connected || !booked || !hasBoth || !this.isUnderway) return false;
     this.ring.connected = this.record("meet_in_room", present.at(-1));
     return true;
   }
 
-  get #isUnderway(): boolean {
+  /** Until somebody hangs up. The room of a video call may be empty by then. */
+  get isUnderway(): boolean {
     const { stage, status } = this.consultation;
     return stage === "live" && status === "ASSIGNED";
   }
@@ -205,7 +206,7 @@ export class Calls {
   }
 
   hangUp(by: Person): boolean {
-    if (!this.#isUnderway) return false;
+    if (!this.isUnderway) return false;
     this.consultation.status = "COMPLETED";
     this.talks.push(this.record("end_call", by));
     return true;

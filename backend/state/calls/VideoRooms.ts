@@ -28,6 +28,10 @@ export class VideoRooms {
     return this.#keys.has(token);
   }
 
+  hasAnybody(room: Id): boolean {
+    return (this.#participants.get(room) ?? []).length > 0;
+  }
+
   /** Whoever opens the room once more, in another tab, takes it along: nobody is to meet themselves. */
   enter(newcomer: Participant): void {
     const { token } = newcomer;

@@ -1,5 +1,5 @@
 import type { Case } from "../cases/Case";
-import { currentCall } from "../cases/caseLists";
+import { isSpecialistOf } from "../cases/caseAccess";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { today } from "../services/callOrder";
@@ -45,4 +45,11 @@ const shuffled = (people: Person[]): Person[] =>
     .toSorted((one, other) => one.place - other.place)
     .map(({ person }) => person);
 
-export const isInCall = (state: State, person: Person) => currentCall(state, person, "specialist") !== undefined;
+/** They talk, or are about to: a video call that all have left, and a further one that nobody took, keep no one busy. */
+export const isInCall = (state: State, person: Person): boolean =>
+  state.cases.list().some((each) => isTalkedAbout(state, each) && isSpecialistOf(state, person, each));
+
+function isTalkedAbout({ videoRooms }: State, { id, type, calls }: Case): boolean {
+  const isLive = calls.isUnderway && (type !== "VIDEO" || videoRooms.hasAnybody(id));
+  return isLive || calls.followUp?.isUnderway === true;
+}
