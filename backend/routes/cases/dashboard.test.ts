@@ -123,6 +123,31 @@ test("the course of completed cases keeps each in its day, whatever is asked or 
   expect(await last()).toEqual([1, 1, before + 1]);
 });
 
+test("the latest reports begin with one that was just sent, however old its case is, and it can be taken back", async () => {
+  demo.state.undoTime = 60 * MINUTE;
+  const now = Date.now();
+  const write = (minutesAgo: number) =>
+    begin(now - minutesAgo * MINUTE)
+      .write("An itching rash.")
+      .send();
+  const send = async (minutesAgo: number) => {
+    const { consultation } = write(600).claim();
+    const { id } = consultation;
+    await lead.post("/consultation/summary", { id: String(id), outcome: "1", fields_5130: "Use the cream." });
+    demo.state.journal.age(consultation, minutesAgo * MINUTE);
+    return id;
+  };
+  const answered = [5, 10, 20, 30].map((minutesAgo) => write(minutesAgo).answer("Use the cream.").consultation.id);
+  const waiting = await send(15);
+  const sent = await send(0);
+
+  const latest = async () => (await dashboard()).recentCompletedCases?.map(({ id }) => id);
+  const others = [...answered.slice(0, 2), waiting, ...answered.slice(2)];
+  expect(await latest()).toEqual([sent, ...others.slice(0, 4)]);
+  expect((await lead.post(`/consultation/undoSummary/${sent}`)).json.success).toBe(true);
+  expect(await latest()).toEqual(others);
+});
+
 test("specialists find a case that they have answered once another service has it, and no other one that is open", async () => {
   const begun = Date.now() - DAY;
   const write = () => begin(begun).write("An itching rash.").send();

@@ -37,7 +37,7 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
     .filter((each) => (isServices ? isAtService(state, person, each) : isAt(state, desk, person, each)))
     .filter((each) => PERIODS[period](each, stageAt(desk, each)))
     .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
-    .sort((a, b) => (period === "outstanding" ? b.created - a.created : b.updated - a.updated));
+    .sort((a, b) => (period === "outstanding" ? b.created - a.created : updatedAt(desk, b) - updatedAt(desk, a)));
   return desk === "specialist" ? callbacksFirst(cases) : cases;
 }
 
@@ -114,5 +114,9 @@ const isAwaited = ({ callback, isRinging }: Case) => callback && isRinging;
 function isAt(state: State, desk: Desk, person: Person, each: Case): boolean {
   return (desk === "specialist" ? isSpecialistOf : isReferrerOf)(state, person, each);
 }
+
+/** Only specialists know of a report that is still on its way, perhaps for weeks: until it is released to e-RS. */
+const updatedAt = (desk: Desk, { exchange, updated }: Case): number =>
+  (desk === "specialist" ? exchange.draft?.queued?.at : undefined) ?? updated;
 
 const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stageForReferrer);
