@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/cases/CaseRecord";
 import { type Browser, type Demo, startDemo } from "./testing";
 
@@ -29,6 +29,18 @@ test.each([
   expect(headers["content-disposition"]).toBe(disposition);
   expect(headers["content-security-policy"]).toContain("form-action 'none'");
   expect(headers["cache-control"], "once signed out, nobody reads it any more").toBe("no-store");
+});
+
+test("what is looked at can be asked for again for an hour, as the browser's own reader does", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const p = demo.state.downloads.keep({ name: "letter.pdf", type: "application/pdf", bytes: Buffer.from("%PDF") });
+  const looks: number[] = [];
+  for (const minutes of [0, 59, 2]) {
+    vi.setSystemTime(Date.now() + minutes * 60_000);
+    looks.push((await browser.get(`/consultation/patientFileDownload?forView=true&p=${p}`)).status);
+  }
+  expect(looks).toEqual([200, 200, 404]);
 });
 
 const PART = '--x\r\nContent-Disposition: form-data; name="avatar"; filename="me.png"\r\n\r\npix';

@@ -79,7 +79,8 @@ export function sendPlayed({ headers }: FastifyRequest, reply: FastifyReply, upl
 /** What the link was made for: saved under its name, whatever its type, unless it is to be looked at. */
 export function sendDownload(reply: FastifyReply, { downloads }: State, link: unknown): FastifyReply {
   const { p, forView } = texts(link, "p", "forView");
-  const upload = downloads.take(p);
+  const isShown = forView === "true";
+  const upload = downloads.take(p, isShown);
   if (!upload) throw new Refusal(404, "This link has been used already.");
-  return sendFile(reply, forView === "true" ? upload : { ...upload, type: "application/octet-stream" });
+  return sendFile(reply, isShown ? upload : { ...upload, type: "application/octet-stream" });
 }

@@ -121,10 +121,12 @@ test("a text message tells of the patient, and counts as read, once the button b
   expect((await list()).items[0]).toMatchObject({ readByRecipient: true });
 });
 
-test("a letter is downloaded once, without the session of the page", async () => {
+test("a letter is downloaded once, as a file to keep, without the session of the page", async () => {
   const { p } = (await browser.post("/consultation/letterLink", letter({ "recipients[]": "" }))).json;
   const download = () => demo.app.inject(`/consultation/letterDownload?p=${p}`);
-  expect(linesOfPdf((await download()).rawPayload)).toContain("<b>Tablets</b> (two)");
+  const { headers, rawPayload } = await download();
+  expect(headers["content-disposition"]).toBe("attachment; filename*=UTF-8''Letter.pdf");
+  expect(linesOfPdf(rawPayload)).toContain("<b>Tablets</b> (two)");
   expect((await download()).statusCode).toBe(404);
 });
 

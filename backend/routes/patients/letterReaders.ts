@@ -3,14 +3,15 @@ import { html } from "../../../src/js/common/utils/texts/markup";
 import { texts } from "../../fields";
 import { postButton, sendSmallPage } from "../../smallPage";
 import { textOfMessage } from "../../state/patients/letters";
-import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
-import { sendFile } from "../../uploads";
+import { sendDownload } from "../../uploads";
 
 const MESSAGE_TITLE = "A message for you";
 
 /** What opens without a session: on the recipient's telephone, or in the browser outside the phone application. */
-export function letterReaderRoutes(app: FastifyInstance, { correspondence, downloads }: State): void {
+export function letterReaderRoutes(app: FastifyInstance, state: State): void {
+  const { correspondence } = state;
+
   app.get("/messages/:code", ({ params }, reply) => {
     correspondence.withCode(texts(params, "code").code);
     return sendSmallPage(reply, MESSAGE_TITLE, postButton("Read the message"));
@@ -22,9 +23,5 @@ export function letterReaderRoutes(app: FastifyInstance, { correspondence, downl
     return sendSmallPage(reply, MESSAGE_TITLE, html`<pre>${textOfMessage(message)}</pre>`);
   });
 
-  app.get("/consultation/letterDownload", ({ query }, reply) => {
-    const letter = downloads.take(texts(query, "p").p);
-    if (!letter) throw new Refusal(404, "This link has been used already.");
-    return sendFile(reply, letter);
-  });
+  app.get("/consultation/letterDownload", ({ query }, reply) => sendDownload(reply, state, query));
 }
