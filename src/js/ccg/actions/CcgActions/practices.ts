@@ -1,7 +1,7 @@
 import { attempt, notCompleted, onConflict } from "../../../common/actions/attempt";
+import { openOrOffer } from "../../../common/actions/offerLink";
 import type { CcgRecord } from "../../../common/records/administration/CcgRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { openBrowser } from "../../../common/utils/detectBroswer";
 import { pageAddress } from "../../../common/utils/pages/pages";
 import { http } from "../../../common/utils/server/http";
 import { mustBeConfirmed, Refusal } from "../../../common/utils/server/mustSucceed";
@@ -41,7 +41,8 @@ export const practiceHandlers = {
       (error) =>
         error instanceof Refusal ? "Your CCG permissions do not allow you to view this page. " : notCompleted(error),
     );
-    if (answer) openBrowser(pageAddress("practices", practiceId));
+    if (!answer) return;
+    await openOrOffer({ address: pageAddress("practices", practiceId), ready: "to open the practice's page." });
   },
 
   EditingPractice: SimpleAction<EditedPractice>(),

@@ -69,11 +69,13 @@ test("an ODS code in use leaves the practice in its editor", async () => {
 test.each([
   [{ success: true }, ["/practices?id=6"], ""],
   [{ success: false }, [], "Your CCG permissions do not allow you to view this page. "],
-])("a practice's own page opens for those whom the server lets in: %j", async (answer, opened, told) => {
+])("a practice's own page is opened or offered to those whom the server lets in: %j", async (answer, opened, told) => {
+  notify.mockClear();
   const { dispatch, alert } = startCcg({ [`post ${ADDRESS}/practices/6/goPractice`]: answer });
-  const open = vi.fn();
+  const open = vi.fn(() => null);
   Object.assign(window, { open });
   await dispatch(Actions.GoPractice(6));
-  expect(open.mock.calls.map(([address]) => address)).toEqual(opened);
+  expect(open.mock.calls.map(([address]: unknown[]) => address)).toEqual(opened);
+  expect(notify, "a link where the window is refused").toHaveBeenCalledTimes(opened.length);
   expect(alert()).toBe(told);
 });

@@ -94,10 +94,10 @@ test("the next patient's letter stays open when the one before it has gone", asy
   expect(letter()?.get("patient").get("id")).toBe(2);
 });
 
-test("a letter is downloaded with the server's token and stays open", async () => {
-  const answers = [failure(500), { p: "a/b" }];
+test("a letter is downloaded with the server's token, by a link where the window is refused, and stays open", async () => {
+  const answers = [failure(500), { p: "a/b" }, { p: "c" }];
   const { dispatch, letter, open } = start({ [LINK]: () => answers.shift() });
-  const openWindow = vi.fn();
+  const openWindow = vi.fn((): object | null => ({}));
   Object.assign(window, { open: openWindow });
   open("EMAIL");
   await dispatch(DownloadLetter(body));
@@ -105,6 +105,10 @@ test("a letter is downloaded with the server's token and stays open", async () =
   await dispatch(DownloadLetter(body));
   const address = expect.stringMatching(/\/consultation\/letterDownload\?p=a%2Fb$/);
   expect(openWindow).toHaveBeenCalledExactlyOnceWith(address, "_system");
+  expect(sent).not.toHaveBeenCalled();
+  openWindow.mockReturnValue(null);
+  await dispatch(DownloadLetter(body));
+  expect(sent).toHaveBeenCalledOnce();
   expect(letter()).not.toBeNull();
 });
 

@@ -3,7 +3,6 @@ import type { ListPage, PageChange } from "../../records/ListPage";
 import type { CorrespondenceRecord, CorrespondenceType, LetterBody } from "../../records/patients/CorrespondenceRecord";
 import type { PatientRecord } from "../../records/patients/PatientRecord";
 import type { UserState } from "../../reducers/user";
-import { openBrowser } from "../../utils/detectBroswer";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
@@ -14,6 +13,7 @@ import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
 import { isLost, perhapsSent } from "../lostAnswers";
 import { notify } from "../notify";
+import { openOrOffer } from "../offerLink";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
 import { UIActions } from "../UIActions";
@@ -95,7 +95,8 @@ export const letterHandlers = {
   async DownloadLetter(_context: HandlerContext, body: LetterBody): Promise<void> {
     try {
       const { p } = mustSucceed(await http.post<{ p: string }>("/consultation/letterLink", body));
-      openBrowser(SERVER_ADDRESS + path`/consultation/letterDownload?p=${p}`, "_system");
+      const address = SERVER_ADDRESS + path`/consultation/letterDownload?p=${p}`;
+      await openOrOffer({ address, target: "_system", ready: "to download the letter." });
     } catch (error) {
       reportFailure(error);
     }

@@ -1,13 +1,10 @@
-import { closeNotice, notify } from "../../actions/notify";
+import { closeNotice } from "../../actions/notify";
+import { offerLink } from "../../actions/offerLink";
 import { placeOnScreen } from "../../actions/placeOnScreen";
-import { TextLink } from "../../components/controls/TextLink";
-import { openBrowser } from "../detectBroswer";
 import { awaitToken, type DownloadLink, type WaitingTexts } from "../server/awaitToken";
 import { SERVER_ADDRESS } from "../server/settings";
 
 export const DOWNLOAD_LOOP_KEY = "downloadLoop";
-
-const LINK_SECONDS = 12;
 
 /** All downloads speak in one place. */
 const claimNotice = placeOnScreen();
@@ -23,16 +20,8 @@ type Download = {
 export async function offerDownload({ texts, request, addressOf }: Download): Promise<void> {
   const token = await awaitToken({ noticeKey: DOWNLOAD_LOOP_KEY, texts, request, isWanted: claimNotice() });
   if (!token) return;
-  function open(): void {
-    openBrowser(SERVER_ADDRESS + addressOf(token as string), "_system");
-    closeNotice(DOWNLOAD_LOOP_KEY);
-  }
-  const link = (
-    <>
-      <TextLink onClick={open}>Click here</TextLink> {texts.ready}
-    </>
-  );
-  await notify("info", link, { key: DOWNLOAD_LOOP_KEY, seconds: LINK_SECONDS });
+  const address = SERVER_ADDRESS + addressOf(token);
+  await offerLink({ address, target: "_system", ready: texts.ready, key: DOWNLOAD_LOOP_KEY });
 }
 
 /** For a screen that has gone on to another file; the download itself goes on, too. */
