@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
-import { heartScan, scanArchive } from "../../backend/demo/files/scans";
+import { zipSync } from "fflate";
+import { chestScan, heartScan, scanArchive } from "../../backend/demo/files/scans";
 import { ReferrerPage } from "../pages/ReferrerPage";
 import { expect, test } from "../road";
 import { signIn } from "../signIn";
@@ -73,6 +74,55 @@ test("a study is looked through, frame by frame", async ({ page }) => {
     await expect(page.getByRole("dialog")).not.toBeAttached();
   });
 });
+
+test("each picture of an archive is shown as it is, and the slices of a series alike", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  const scroller = page.getByRole("slider", { name: "Frame" });
+  // Without the words around it.
+  const picture = () => page.screenshot({ clip: { x: 500, y: 200, width: 300, height: 200 } });
+  const width = page.getByText(/^WW: /);
+
+  await signIn(page, "referrer");
+  await addStudy(page, (patient) => {
+    const { bytes: slice } = chestScan(patient);
+    const files = {
+      "1.dcm": slice,
+      "2.dcm": edited(slice, "256 ", "250 "),
+      "3.dcm": edited(slice, "MONOCHROME2", "MONOCHROME1"),
+    };
+    return { name: "Chest.zip", type: "application/zip", bytes: Buffer.from(zipSync(files, { level: 0 })) };
+  });
+  await referrerPage.closeGreeting();
+  await referrerPage.area("My Files").click();
+  await page
+    .getByRole("button", { name: /^Open / })
+    .first()
+    .click();
+  await expect(page.getByText("Frame: 1/3")).toBeVisible();
+  await expect(width).toHaveText("WW: 256");
+
+  await test.step("what follows an inverted picture isn't inverted", async () => {
+    const plain = await picture();
+    await scroller.fill("3");
+    await expect.poll(async () => plain.equals(await picture())).toBe(false);
+    await scroller.fill("1");
+    await expect.poll(async () => plain.equals(await picture())).toBe(true);
+  });
+
+  await test.step("the next slice keeps the window that was chosen", async () => {
+    await page.getByRole("button", { name: "WWWC", exact: true }).click();
+    await drag(page, [500, 300], [600, 300]);
+    await expect(width).not.toHaveText("WW: 256");
+    const chosen = await width.innerText();
+    await scroller.fill("2");
+    await expect(page.getByText("Frame: 2/3")).toBeVisible();
+    await expect(width).toHaveText(chosen);
+  });
+});
+
+/** The same file with another value of the same length. */
+const edited = (file: Buffer, from: string, to: string): Buffer =>
+  Buffer.from(file.toString("latin1").replace(from, to), "latin1");
 
 async function drag({ mouse }: Page, from: [number, number], to: [number, number]): Promise<void> {
   await mouse.move(...from);

@@ -1,4 +1,4 @@
-import { cache, Enums, eventTarget, imageLoader, type Types, utilities } from "@cornerstonejs/core";
+import { cache, Enums, eventTarget, imageLoader, metaData, type Types, utilities } from "@cornerstonejs/core";
 import { wadouri } from "@cornerstonejs/dicom-image-loader";
 import {
   annotation,
@@ -14,7 +14,8 @@ import { type CaptureDetails, captureDetails } from "./captureDetails";
 import { entriesOf, imageReferences } from "./imageReferences";
 import { imagingEngine, TOOLS, type ToolName } from "./toolkit";
 
-const { IMAGE_RENDERED, STACK_VIEWPORT_SCROLL, IMAGE_LOAD_FAILED } = Enums.Events;
+const { IMAGE_RENDERED, STACK_NEW_IMAGE, STACK_VIEWPORT_SCROLL, IMAGE_LOAD_FAILED } = Enums.Events;
+const { GENERAL_SERIES, IMAGE_PIXEL } = Enums.MetadataModules;
 const LOAD_START = "cornerstoneimageloadstart";
 const LOAD_PROGRESS = "cornerstoneimageloadprogress";
 const LOAD_END = "cornerstoneimageloadend";
@@ -45,6 +46,7 @@ export class Study {
   readonly #tools: ToolTypes.IToolGroup;
   readonly #stopListening: (() => void)[] = [];
   #isClosed = false;
+  #kind = "";
 
   constructor(
     private readonly element: HTMLDivElement,
@@ -54,6 +56,7 @@ export class Study {
   ) {
     this.#listen(window, "resize", () => this.#refit());
     this.#listen(element, IMAGE_RENDERED, () => this.#readView());
+    this.#listen(element, STACK_NEW_IMAGE, (event) => this.#noteKind(event as Types.EventTypes.StackNewImageEvent));
     this.#listen(element, STACK_VIEWPORT_SCROLL, onChange);
     this.#listen(eventTarget, LOAD_START, (event) => this.#showProgress(event as LoadEvent, 0));
     this.#listen(eventTarget, LOAD_PROGRESS, (event) => this.#showProgress(event as LoadEvent));
@@ -160,6 +163,19 @@ export class Study {
       if (!this.playing || this.#isClosed) return;
       await imageLoader.loadAndCacheImage(imageId).catch(() => {});
     }
+  }
+
+  /**
+   * The toolkit shows whatever follows an inverted picture as its negative, and without WebGL in the same window and
+   * size. The slices of one series go on as they are.
+   */
+  #noteKind({ detail: { imageId, imageIdIndex } }: Types.EventTypes.StackNewImageEvent): void {
+    const { rows, columns, photometricInterpretation } = metaData.get(IMAGE_PIXEL, imageId);
+    const { seriesInstanceUID } = metaData.get(GENERAL_SERIES, imageId);
+    const kind = [seriesInstanceUID, rows, columns, photometricInterpretation].join();
+    const isOther = this.#kind !== "" && this.#kind !== kind;
+    this.#kind = kind;
+    if (isOther) this.#viewport.setStack(this.imageIds, imageIdIndex);
   }
 
   #readView(): void {
