@@ -86,9 +86,10 @@ test("each picture of an archive is shown as it is, and the slices of a series a
   await addStudy(page, (patient) => {
     const { bytes: slice } = chestScan(patient);
     const files = {
-      "1.dcm": slice,
-      "2.dcm": edited(slice, "256 ", "250 "),
-      "3.dcm": edited(slice, "MONOCHROME2", "MONOCHROME1"),
+      "1.dcm": slice.subarray(0, slice.indexOf(PICTURE)),
+      "2.dcm": slice,
+      "3.dcm": edited(slice, "256 ", "250 "),
+      "4.dcm": edited(slice, "MONOCHROME2", "MONOCHROME1"),
     };
     return { name: "Chest.zip", type: "application/zip", bytes: Buffer.from(zipSync(files, { level: 0 })) };
   });
@@ -98,14 +99,16 @@ test("each picture of an archive is shown as it is, and the slices of a series a
     .getByRole("button", { name: /^Open / })
     .first()
     .click();
-  await expect(page.getByText("Frame: 1/3")).toBeVisible();
+  // The first file is a report.
+  await expect(page.getByText("Frame: 2/4")).toBeVisible();
+  await expect(page.getByText(/^Error /)).not.toBeAttached();
   await expect(width).toHaveText("WW: 256");
 
   await test.step("what follows an inverted picture isn't inverted", async () => {
     const plain = await picture();
-    await scroller.fill("3");
+    await scroller.fill("4");
     await expect.poll(async () => plain.equals(await picture())).toBe(false);
-    await scroller.fill("1");
+    await scroller.fill("2");
     await expect.poll(async () => plain.equals(await picture())).toBe(true);
   });
 
@@ -114,11 +117,14 @@ test("each picture of an archive is shown as it is, and the slices of a series a
     await drag(page, [500, 300], [600, 300]);
     await expect(width).not.toHaveText("WW: 256");
     const chosen = await width.innerText();
-    await scroller.fill("2");
-    await expect(page.getByText("Frame: 2/3")).toBeVisible();
+    await scroller.fill("3");
+    await expect(page.getByText("Frame: 3/4")).toBeVisible();
     await expect(width).toHaveText(chosen);
   });
 });
+
+/** What a file says of its picture begins with the samples of each pixel. */
+const PICTURE = Buffer.of(0x28, 0, 0x02, 0);
 
 /** The same file with another value of the same length. */
 const edited = (file: Buffer, from: string, to: string): Buffer =>

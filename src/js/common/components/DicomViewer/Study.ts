@@ -23,6 +23,9 @@ const LOAD_END = "cornerstoneimageloadend";
 const { Primary, Wheel } = ToolEnums.MouseBindings;
 const NUMBER_OF_FRAMES = "x00280008";
 
+/** How many files may be fetched in search of the first picture. */
+const MAX_TRIED = 3;
+
 const ADVICE = "Please check your network or try again later.";
 
 type LoadEvent = CustomEvent<{ url: string; percentComplete?: number }>;
@@ -127,21 +130,35 @@ export class Study {
     this.imageIds = imageReferences(this.src, this.metadata, frames);
     this.onChange();
 
+    let first: number;
     try {
-      await imageLoader.loadAndCacheImage(this.imageIds[0] as string);
+      first = await this.#loadFirstPicture();
     } catch {
       if (!this.#isClosed) browserBoxes().alert(`Error downloading DICOM file. ${ADVICE}`);
       return;
     }
     if (this.#isClosed) return;
     try {
-      await this.#viewport.setStack(this.imageIds);
+      await this.#viewport.setStack(this.imageIds, first);
       if (this.#isClosed) return;
       this.#viewport.render();
       this.#tools.setToolActive(ZoomTool.toolName, { bindings: [{ mouseButton: Wheel }, { numTouchPoints: 2 }] });
       this.choose("Pan");
     } catch {
       if (!this.#isClosed) browserBoxes().alert(`Unable to download DICOM file. ${ADVICE}`);
+    }
+  }
+
+  /** An archive may begin with reports, such as that of a CT's dose. */
+  async #loadFirstPicture(index = 0): Promise<number> {
+    const imageId = this.imageIds[index] as string;
+    try {
+      await imageLoader.loadAndCacheImage(imageId);
+      return index;
+    } catch (error) {
+      const next = index + 1;
+      if (!isReport(imageId) || next === Math.min(this.imageIds.length, MAX_TRIED)) throw error;
+      return this.#loadFirstPicture(next);
     }
   }
 
@@ -202,7 +219,10 @@ export class Study {
   }
 
   #reportFailure(event: CustomEvent<{ imageId: string }>): void {
-    if (!this.imageIds.includes(event.detail.imageId)) return;
+    const { imageId } = event.detail;
+    if (!this.imageIds.includes(imageId)) return;
+    // Nobody has asked for it: the study is being opened, or a clip passes over it.
+    if (isReport(imageId) && (this.tool === null || this.playing)) return;
     if (this.playing) this.play(false);
     browserBoxes().alert(`Error loading DICOM file. ${ADVICE} ${JSON.stringify(event)}`);
   }
@@ -215,4 +235,10 @@ export class Study {
     target.addEventListener(type, listener);
     this.#stopListening.push(() => target.removeEventListener(type, listener));
   }
+}
+
+/** A file that has arrived, and has no picture. */
+function isReport(imageId: string): boolean {
+  const pixels = metaData.get(IMAGE_PIXEL, imageId);
+  return pixels !== undefined && !pixels.rows;
 }
