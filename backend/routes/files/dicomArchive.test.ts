@@ -1,8 +1,10 @@
+import dayjs from "dayjs";
 import { zipSync } from "fflate";
 import { expect, test } from "vitest";
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type { PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { formEncode } from "../../../src/js/common/utils/server/formEncode";
+import { dicomFile } from "../../demo/files/dicomFile";
 import { archiveMetadata } from "../../state/files/dicomArchive";
 import { startDemo } from "../../testing";
 
@@ -14,7 +16,7 @@ test("each scan of an archive is fetched by its name", async () => {
   await browser.signIn("referrer");
   const { cases } = (await browser.get("/consultation?drafts=true")).json as { cases: CaseListEntry[] };
   const [{ nhsNumber, patientFolderId: folderId } = {}] = cases;
-  const names = ["b & c.dcm", "a#1+2.dcm"];
+  const names = ["a#1+2.dcm", "b & c.dcm"];
   const { json } = await browser.upload("/consultation/uploadFileToPatientFolder", {
     folderId: String(folderId),
     nhsNumber: String(nhsNumber),
@@ -30,6 +32,30 @@ test("each scan of an archive is fetched by its name", async () => {
     browser.get(`/consultation/patientFile?${formEncode({ folderId, fileId: file.id, entry })}`);
   for (const name of names) expect((await fetchEntry(name)).text).toBe(`of ${name}`);
   expect((await fetchEntry("__proto__")).status).toBe(404);
+});
+
+test("scans come as the scanner has numbered them, one study after the other, and damaged ones last by name", () => {
+  const details = { firstName: "Thomas", surname: "Okafor", dateOfBirth: "1978-11-03", gender: "male" } as const;
+  const scan = (day: string, instance: number) =>
+    dicomFile({
+      patient: { nhsNumber: "9434765870", details },
+      taken: dayjs(day),
+      size: 1,
+      frames: [Uint8Array.of(0)],
+      instance,
+    });
+  const damaged = scan("2026-03-02", 1).subarray(0, 200);
+  const bytes = zipSync({
+    "IM10.dcm": damaged,
+    "IM9.dcm": damaged,
+    "a.dcm": scan("2026-03-02", 10),
+    "b.dcm": scan("2026-03-03", 1),
+    "c.dcm": scan("2026-03-02", 9),
+    "d.dcm": scan("2026-03-03", 11),
+  });
+  const { dicomzip, entries, ...names } =
+    archiveMetadata({ name: "x", type: "application/zip", bytes: Buffer.from(bytes) }) ?? {};
+  expect(Object.values(names)).toEqual(["b.dcm", "d.dcm", "c.dcm", "a.dcm", "IM9.dcm", "IM10.dcm"]);
 });
 
 test.each<[what: string, type: string, bytes: Uint8Array]>([

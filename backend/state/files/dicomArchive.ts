@@ -1,5 +1,7 @@
+import dicomParser, { type DataSet } from "dicom-parser";
 import type { ImageMetadata } from "../../../src/js/common/records/files/ImageEditing";
 import type { Upload } from "../../fields";
+import { grouped } from "../figures/counting";
 import { Refusal } from "../Refusal";
 import { type PackedFile, packedFiles } from "./packedFiles";
 
@@ -9,15 +11,55 @@ const MAX_ENTRY_BYTES = 200 * 2 ** 20;
 /** Not what a Mac notes beside each file, under a name like its own. */
 const SCAN = /(^|\/)(?!\._)[^/]*\.dcm$/i;
 
+const STUDY = "x0020000d";
+const SERIES = "x0020000e";
+const SERIES_NUMBER = "x00200011";
+const INSTANCE_NUMBER = "x00200013";
+
+/** In every alphabet it comes after all else. */
+const LAST = "\uffff";
+
+const { compare } = new Intl.Collator("en", { numeric: true });
+
 /** What the client has to know of a zip of DICOM files in order to ask for each of them; nothing for other files. */
 export function archiveMetadata({ type, bytes }: Upload): ImageMetadata | null {
   if (type !== "application/zip") return null;
-  const names = filesIn(bytes)
-    .map(({ name }) => name)
-    .filter((name) => SCAN.test(name));
-  if (names.length === 0) return null;
-  const entries = names.map((name, index) => [`entry.${index}`, name]);
-  return { dicomzip: "true", entries: String(names.length), ...Object.fromEntries(entries) };
+  const scans = filesIn(bytes).filter(({ name }) => SCAN.test(name));
+  if (scans.length === 0) return null;
+  const entries = inOrder(scans).map(({ name }, index) => [`entry.${index}`, name]);
+  return { dicomzip: "true", entries: String(scans.length), ...Object.fromEntries(entries) };
+}
+
+/** As the scanner has numbered them, whatever an export has made of their names; else by name. */
+function inOrder(scans: PackedFile[]): PackedFile[] {
+  const sorted = scans.map(withPlace).sort((one, other) => {
+    const differences = one.place.map((part, index) => compare(part, other.place[index] ?? LAST));
+    return differences.find(Boolean) ?? 0;
+  });
+  // Several studies may count from 1, and so may series that have no number.
+  const studies = [...grouped(sorted, ({ study }) => study).values()];
+  const series = studies.flatMap((study) => [...grouped(study, ({ series }) => series).values()]);
+  return series.flat().map(({ scan }) => scan);
+}
+
+function withPlace(scan: PackedFile) {
+  const head = headOf(scan);
+  const recorded = (tag: string): string => head?.string(tag) || LAST;
+  return {
+    scan,
+    study: recorded(STUDY),
+    series: recorded(SERIES),
+    place: [recorded(SERIES_NUMBER), recorded(INSTANCE_NUMBER), scan.name],
+  };
+}
+
+/** What stands before the picture; nothing of a damaged file, which the others don't suffer for. */
+function headOf(scan: PackedFile): DataSet | undefined {
+  try {
+    return dicomParser.parseDicom(scan.unpack(MAX_ENTRY_BYTES), { untilTag: INSTANCE_NUMBER });
+  } catch {
+    return undefined;
+  }
 }
 
 /** One of them, as if it had been uploaded by itself. */
