@@ -5,7 +5,7 @@ const NUMBER = "9434765870";
 
 const PATIENT = {
   nhsNumber: NUMBER,
-  details: { firstName: "Thomas", surname: "Okafor", dateOfBirth: "1978-11-03", gender: "male" },
+  details: { firstName: "Thomas", surname: "Ọkafor", dateOfBirth: "1978-11-03", gender: "male" },
 };
 
 /** Puts a scan of somebody at the practice among the files of the referrer whose page this is. */

@@ -29,7 +29,7 @@ test("a study is looked through, frame by frame", async ({ page }) => {
       .first()
       .click();
     await expect(page.getByText("Frame: 1/12")).toBeVisible();
-    await expect(page.getByText("Patient: Okafor^Thomas")).toBeVisible();
+    await expect(page.getByText("Patient: Ọkafor^Thomas")).toBeVisible();
     await expect(page.getByText("WW: 256")).toBeVisible();
   });
 

@@ -38,6 +38,7 @@ export function dicomFile({ patient, taken, size, frames, instance = 1 }: Scan):
     [0x00020012, "UI", "2.25.1"],
   ]);
   const content = encode([
+    [0x00080005, "CS", "ISO_IR 192"],
     [0x00080016, "UI", kind],
     [0x00080018, "UI", scan],
     [0x00080020, "DA", date],
