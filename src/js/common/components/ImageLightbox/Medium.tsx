@@ -3,9 +3,9 @@ import { isApp } from "../../utils/screen/device";
 import { DicomViewer } from "../DicomViewer";
 import { ClickToDownload } from "./ClickToDownload";
 import { downloadLoop } from "./downloadLoop";
-import classes from "./Media.module.css";
 import type { FileProps } from "./mediaTypes";
 import { PdfLightbox } from "./PdfLightbox";
+import { VideoPanel } from "./VideoPanel";
 
 type MediumProps = {
   /** None for the files beside the current one, which are pictures only. */
@@ -25,26 +25,17 @@ export function Medium({ file, imageSrc, picture, children }: MediumProps): Reac
   const isStudy =
     contentType === "application/dicom" || (contentType === "application/zip" && metadata?.dicomzip === "true");
   if (isStudy) return <DicomViewer key={streamingSrc} src={streamingSrc} metadata={metadata} />;
-  if (contentType.startsWith("video/") && streamingSrc) return <VideoPanel key={streamingSrc} src={streamingSrc} />;
+  const download = (): unknown => downloadLoop(downloadSrc, { code, dateOfBirth });
+  if (contentType.startsWith("video/") && streamingSrc) {
+    return <VideoPanel key={streamingSrc} src={streamingSrc} onDownload={downloadSrc ? download : undefined} />;
+  }
   if (contentType.startsWith("image/") || triagehubs) return children;
   if (contentType.includes("pdf") && !isApp()) {
     return <PdfLightbox downloadSrc={downloadSrc} code={code} dateOfBirth={dateOfBirth} imageSrc={imageSrc} />;
   }
   return (
-    <ClickToDownload label="Download file" onClick={() => downloadLoop(downloadSrc, { code, dateOfBirth })}>
+    <ClickToDownload label="Download file" onClick={download}>
       {picture}
     </ClickToDownload>
-  );
-}
-
-function VideoPanel({ src }: { src: string }): ReactElement {
-  return (
-    <div className={classes.video}>
-      {/* biome-ignore lint/a11y/useMediaCaption: nobody has written any for these recordings */}
-      <video controls playsInline>
-        {/* Browsers refuse some names of types that they can play under this one. */}
-        <source src={src} type="video/mp4" />
-      </video>
-    </div>
   );
 }
