@@ -34,16 +34,17 @@ export function RequestDeleteModal({ submitRequest, cancelRequest }: RequestDele
       onDismiss={close}
     >
       <LabelledField label="Case ID" required>
-        {(id) => <TextBox id={id} name="caseId" required />}
+        {(id) => <TextBox id={id} name="caseId" autoComplete="off" required />}
       </LabelledField>
       <LabelledField label="Patient name" required>
-        {(id) => <TextBox id={id} name="patientName" required />}
+        {(id) => <TextBox id={id} name="patientName" autoComplete="off" required />}
       </LabelledField>
       <LabelledField label="Patient date of birth" required>
         {(id) => (
           <MaskedInput
             id={id}
             name="patientDob"
+            autoComplete="off"
             mask="99/99/9999"
             placeholder="DD/MM/YYYY"
             required

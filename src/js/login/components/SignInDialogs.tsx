@@ -102,6 +102,7 @@ function PromptDialog({
           id={`${id}value`}
           size="large"
           required
+          autoComplete="username"
           {...FOCUS_FIRST}
           placeholder={placeholder}
           value={value}

@@ -77,3 +77,11 @@ test("a stored key is replaced as a whole, wherever it is clicked", async () => 
   await userEvent.keyboard("{End}nex{ArrowLeft}{ArrowRight}t");
   await expect.element(apiKey).toHaveValue("next");
 });
+
+test("the browser has no field for its user's own address, nor one to remember what was typed", async () => {
+  await userEvent.click(page.getByRole("radio", { name: "EMIS Web" }));
+  await expect.element(field("Username")).toBeVisible();
+  const fields = page.getByRole("textbox").elements();
+  const telling = ":not([autocomplete=none], [type=password]), input:not([name=input1])";
+  expect(fields.filter((each) => each.matches(telling))).toEqual([]);
+});

@@ -19,10 +19,8 @@ export function SettingText(props: SettingTextProps): ReactElement {
   return (
     <LabelledField label={label} required={required} error={error}>
       {(id) => (
-        // The browser would offer the administrator's own.
         <TrimmedBox
           id={id}
-          autoComplete="off"
           aria-required={required}
           placeholder={placeholder}
           disabled={disabled}

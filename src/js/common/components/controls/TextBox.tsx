@@ -17,6 +17,10 @@ const leaveNumber = ({ currentTarget: field }: WheelEvent<HTMLInputElement>): vo
 export function TextBox({ size, status, className, ...attributes }: TextBoxProps): ReactElement {
   return (
     <input
+      // The browser would write its user's own address into others' records. It leaves out what it has no word for, and
+      // remembers nothing that was typed under such a name.
+      autoComplete="none"
+      name="input1"
       // Blanks alone are no answer.
       pattern={attributes.required ? ".*\\S.*" : undefined}
       onWheel={leaveNumber}

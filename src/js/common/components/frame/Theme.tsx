@@ -8,10 +8,13 @@ import { TOOLKIT_THEME } from "../../styles/theme";
 const motion = !matchMedia("(prefers-reduced-motion: reduce)").matches;
 const THEME = { ...TOOLKIT_THEME, token: { ...TOOLKIT_THEME.token, motion } };
 
+/** Most fields are about others: the browser would write its user's own address into them, whatever "off" says. */
+const OTHERS = { autoComplete: "none" };
+
 /** With the calendar and the colours that every page has. */
 export function Theme({ children }: { children: ReactNode }): ReactElement {
   return (
-    <ConfigProvider theme={THEME} locale={enGB}>
+    <ConfigProvider theme={THEME} locale={enGB} input={OTHERS} textArea={OTHERS}>
       {children}
     </ConfigProvider>
   );

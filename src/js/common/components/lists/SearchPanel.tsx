@@ -38,7 +38,13 @@ export function SearchPanel({
         <LabelledField label={title}>
           {(id) => (
             <div className={classes.row}>
-              <Input id={id} value={text} placeholder={placeholder} onChange={(event) => setText(event.target.value)} />
+              <Input
+                id={id}
+                autoComplete="off"
+                value={text}
+                placeholder={placeholder}
+                onChange={(event) => setText(event.target.value)}
+              />
               <Button type="primary" danger htmlType="submit">
                 Search
               </Button>

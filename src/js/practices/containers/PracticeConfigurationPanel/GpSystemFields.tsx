@@ -22,12 +22,7 @@ export function GpSystemFields({ fields, onChange }: GpSystemFieldsProps): React
   const text = (name: "organisationId" | "serverAddress" | "username", label: string): ReactElement => (
     <LabelledField label={label}>
       {(id) => (
-        <TextBox
-          id={id}
-          autoComplete="off"
-          value={fields[name] ?? ""}
-          onChange={(event) => onChange({ [name]: event.target.value })}
-        />
+        <TextBox id={id} value={fields[name] ?? ""} onChange={(event) => onChange({ [name]: event.target.value })} />
       )}
     </LabelledField>
   );

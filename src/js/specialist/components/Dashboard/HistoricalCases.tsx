@@ -72,6 +72,7 @@ export const HistoricalCases = memo(function HistoricalCases({ data, load, user,
     <DashboardPanel title="Find cases" collapsible onCollapsed={startAgain}>
       <SearchField
         key={searches}
+        autoComplete="off"
         placeholder="NHS number or name of patient"
         aria-label="NHS number or name of patient"
         defaultValue={keyword ?? ""}

@@ -62,6 +62,7 @@ export function EmailCopies(props: EmailCopiesProps): ReactElement {
         <input
           ref={field}
           type="email"
+          autoComplete="none"
           form={formId}
           aria-label="E-mail address"
           placeholder="Send a copy of the report to an NHSmail account"

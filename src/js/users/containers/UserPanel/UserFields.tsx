@@ -22,8 +22,6 @@ export function UserFields({ user, editing, dispatch }: UserFieldsProps): ReactE
       {(id) => (
         <TextBox
           id={id}
-          // The browser would offer the administrator's own.
-          autoComplete="off"
           readOnly={!editing}
           required={required}
           value={user.get(name) ?? ""}

@@ -47,7 +47,6 @@ export function CommunicationMethod(props: SectionProps & { dispatch: Dispatch }
           <TrimmedBox
             aria-label="Confirm Email"
             inputMode="email"
-            autoComplete="off"
             placeholder="Enter confirm email"
             className={classes.email}
             status={hasEmailError(confirmEmail) ? "error" : undefined}

@@ -16,7 +16,6 @@ export function CountBox({ value, hasError, onChange, ...attributes }: CountBoxP
     <TextBox
       {...attributes}
       inputMode="numeric"
-      autoComplete="off"
       className={classes.count}
       status={hasError ? "error" : undefined}
       aria-invalid={hasError}

@@ -35,7 +35,7 @@ export function DeliveryFields({ report, onEdit, dispatch }: SectionProps & { di
           {(id) => (
             <TrimmedBox
               id={id}
-              {...(key === "sftpPwd" ? storedSecret : { autoComplete: "off" })}
+              {...(key === "sftpPwd" && storedSecret)}
               value={report[key]}
               onChange={(text) => onEdit({ [key]: text })}
             />

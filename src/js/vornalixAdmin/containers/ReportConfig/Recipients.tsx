@@ -23,7 +23,6 @@ export function Recipients({ emails, onChange }: RecipientsProps): ReactElement 
           <TrimmedBox
             aria-label={`Email address ${place + 1}`}
             inputMode="email"
-            autoComplete="off"
             placeholder="Enter email address"
             className={classes.email}
             status={hasEmailError(email) ? "error" : undefined}

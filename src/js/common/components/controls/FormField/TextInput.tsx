@@ -69,6 +69,8 @@ export function TextInput(field: ControlProps): ReactElement {
   const attributes = {
     className: classNames(classes.text, nhs("nhsuk-input")),
     "aria-labelledby": field.labelId,
+    // The browser would offer its user's own address for a patient's. Without a name it remembers nothing typed, either.
+    autoComplete: "none",
     defaultValue: start,
     placeholder: field.placeholder ?? undefined,
     required,

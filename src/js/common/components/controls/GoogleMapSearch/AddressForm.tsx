@@ -68,7 +68,6 @@ export function AddressForm({ address, dispatch, onConfirm, onClose }: AddressFo
           {(id) => (
             <Input
               id={id}
-              autoComplete="off"
               value={result[field]}
               onChange={({ target }) => change((former) => withField(former, field, target.value))}
             />

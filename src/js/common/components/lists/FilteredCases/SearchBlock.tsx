@@ -29,6 +29,7 @@ export function SearchBlock(props: SearchBlockProps): ReactElement {
       <Input.Search
         placeholder={searchedBy}
         aria-label={searchedBy}
+        autoComplete="off"
         value={typed.over === searchKey ? typed.text : (searchKey ?? "")}
         enterButton={
           <Button type="primary" icon={<i className="fa fa-search" aria-hidden="true" />}>

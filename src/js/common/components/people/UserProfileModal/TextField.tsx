@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import type { Holding } from "../../../utils/store/holding";
 import { LabelledField } from "../../controls/LabelledField";
+import { TextBox } from "../../controls/TextBox";
 import classes from "./UserProfileModal.module.css";
 
 type TextFieldProps<Name extends string> = {
@@ -18,7 +19,7 @@ export function TextField<Name extends string>(props: TextFieldProps<Name>): Rea
   return (
     <LabelledField label={label} required={required}>
       {(id) => (
-        <input
+        <TextBox
           id={id}
           type={type}
           className={classes.text}

@@ -100,6 +100,7 @@ function KeywordRow({ images, onChange, onClear }: SearchFormProps): ReactElemen
       </span>
       <Input
         id={id}
+        autoComplete="off"
         placeholder="NHS number, date of birth or name"
         disabled={images.get("lockSearch")}
         value={keyword}

@@ -88,6 +88,7 @@ export function DoctorPatientPanel({
         <Input.Search
           className={classes.search}
           aria-label="Search patients"
+          autoComplete="off"
           placeholder="Name or NHS number"
           allowClear
           value={typed}

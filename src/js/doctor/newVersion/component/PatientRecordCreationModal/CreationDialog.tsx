@@ -80,6 +80,7 @@ export function CreationDialog({
                 {...FOCUS_FIRST}
                 mask="99/99/9999"
                 type="tel"
+                autoComplete="off"
                 placeholder={SHOWN_DATE}
                 required
                 value={birthday}
