@@ -10,11 +10,7 @@ const onSubmit = vi.fn((event) => event.preventDefault());
 const control = createRef<{ _onResetClicked: () => void }>();
 
 const field = () => page.getByRole("textbox");
-const mark = () =>
-  page
-    .getByRole("img")
-    .elements()
-    .map((icon) => icon.getAttribute("aria-label"))[0];
+const mark = () => page.getByRole("status").element().textContent;
 
 const open = (props: { number?: string; onAdditionalValidate?: (digits: string) => boolean } = {}) =>
   render(
@@ -32,7 +28,7 @@ test("the tenth digit reports a valid number and ends the typing", async () => {
   await open();
   await field().click();
   await userEvent.keyboard("943476591");
-  expect(mark()).toBeUndefined();
+  expect(mark()).toBe("");
   expect(onHandleError).toHaveBeenLastCalledWith(false);
   expect(onNumberChanged).not.toHaveBeenCalled();
 
@@ -71,10 +67,21 @@ test.each([
   expect(onNumberChanged).not.toHaveBeenCalled();
 });
 
+test("each wrong number is told to a screen reader, also one that is pasted over another", async () => {
+  await open();
+  const told: string[] = [];
+  const listener = new MutationObserver((changes) => {
+    for (const { addedNodes } of changes) for (const { textContent } of addedNodes) told.push(textContent ?? "");
+  });
+  listener.observe(page.getByRole("status").element(), { childList: true, subtree: true, characterData: true });
+  for (const number of ["943-476-5918", "943-476-5917"]) await field().fill(number);
+  await expect.poll(() => told.filter(Boolean)).toEqual(["Not valid", "Not valid"]);
+});
+
 test("its owner can empty the field for the next number", async () => {
   await open({ number: "9434765919" });
   control.current?._onResetClicked();
   await expect.element(field()).toHaveValue("");
   await expect.element(field()).toHaveFocus();
-  expect(mark()).toBeUndefined();
+  expect(mark()).toBe("");
 });

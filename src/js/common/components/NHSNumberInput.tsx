@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactElement, type Ref, useImperativeHandle, useState } from "react";
+import { Fragment, type KeyboardEvent, type ReactElement, type Ref, useImperativeHandle, useState } from "react";
 import { validateNHSNumber } from "../utils/cases/validateNHSNumber";
 import { canTakeFocus } from "../utils/screen/device";
 import { FOCUS_FIRST, useFirstFocus } from "../utils/screen/focusFirst";
@@ -87,11 +87,14 @@ export function NHSNumberInput({
       />
       <span role="status" className={classes.icon}>
         {isComplete && (
-          <i
-            className={classNames("fa", valid ? `fa-check ${classes.okIcon}` : `fa-times ${classes.invalidIcon}`)}
-            role="img"
-            aria-label={valid ? "Valid" : "Not valid"}
-          />
+          // A number that is pasted over another one is judged anew: a screen reader tells only what appears.
+          <Fragment key={number}>
+            <i
+              className={classNames("fa", valid ? `fa-check ${classes.okIcon}` : `fa-times ${classes.invalidIcon}`)}
+              aria-hidden="true"
+            />
+            <span className="visually-hidden">{valid ? "Valid" : "Not valid"}</span>
+          </Fragment>
         )}
       </span>
     </div>

@@ -104,7 +104,14 @@ export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement
             )}
           </LabelledField>
           {hasError && (
-            <Alert type="error" className={classes.error} title={loginErrorMessage(hasError, askForPassword)} />
+            <Alert
+              // Each answer has an alert of its own: a screen reader tells only what appears, also if it is the same.
+              key={String(submitting)}
+              role={submitting ? "note" : "alert"}
+              type="error"
+              className={classes.error}
+              title={loginErrorMessage(hasError, askForPassword)}
+            />
           )}
           <Button type="primary" size="large" block htmlType="submit" disabled={submitting}>
             {submitting ? "Please wait..." : "Sign In"}

@@ -60,6 +60,17 @@ describe("the password", () => {
     await expect.element(password).toHaveValue("secret");
   });
 
+  test("a screen reader tells of a second refusal, though it says the same", async () => {
+    await openSignIn({ [SIGN_IN]: { success: false, code: "badCredentials" } });
+    await signIn();
+    const alert = page.getByRole("alert");
+    await expect.element(alert).toHaveTextContent("the password is incorrect");
+    const first = alert.element();
+    await button("Sign In").click();
+    await expect.poll(() => alert.elements().filter((each) => each !== first)).toHaveLength(1);
+    expect(alert.element()).toHaveTextContent("the password is incorrect");
+  });
+
   test.each([
     ["a second time only later", 409, "try again in 5 minutes"],
     ["and a failure is told", 500, "Unable to complete your request, please try again"],
