@@ -1,4 +1,5 @@
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { RosterPage } from "./pages/RosterPage";
 import { expect, test } from "./road";
 import { signIn, signInAndSettle } from "./signIn";
 
@@ -57,6 +58,17 @@ test("on paper the header covers nothing, however far the screen was scrolled", 
   await expect(page.getByRole("banner")).toBeInViewport();
   await page.emulateMedia({ media: "print" });
   await expect(page.getByRole("banner")).not.toBeInViewport();
+});
+
+test("on paper a roster's heading stands above it, however far the screen was scrolled", async ({ page }) => {
+  const manager = new RosterPage(page);
+  const heading = page.getByRole("heading", { name: "Cardiology" });
+  await signIn(page, "directorate");
+  await manager.press("Northmoor General Hospital Cardiology", manager.dialog);
+  await manager.section("Service Roster").click();
+  await page.getByText("Key:").scrollIntoViewIfNeeded();
+  await page.emulateMedia({ media: "print" });
+  await expect(heading).not.toBeInViewport();
 });
 
 test.describe("a phone", () => {

@@ -65,7 +65,7 @@ test("an option is written with its picture, put first, and saved with what the 
   await field("Background colour").fill("#1d5570");
   await field("Phone number").fill("+44 1632 960577");
   await expect.element(button("OK")).toBeDisabled();
-  await button("Thumbnail").click();
+  await button("Upload thumbnail").click();
   await expect.element(button("OK")).toBeEnabled();
   await button("OK").click();
 

@@ -124,7 +124,13 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
         </div>
         <LabelledField label="Thumbnail" required>
           {(id) => (
-            <PicturePlace id={id} className={classes.thumbnail} onClick={chooseThumbnail}>
+            <PicturePlace
+              id={id}
+              className={classes.thumbnail}
+              // Whoever speaks to the page asks for the word that is shown.
+              aria-label="Upload thumbnail"
+              onClick={chooseThumbnail}
+            >
               {option.get("thumbnail") ? (
                 <TransportThumbnail src={option.get("thumbnail")} />
               ) : (
