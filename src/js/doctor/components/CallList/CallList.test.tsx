@@ -188,7 +188,7 @@ test.each<[list: string, props: Props, columns: string]>([
   ],
 ])("the columns of the list: %s", async (_list, props, columns) => {
   await render(table([{}], props));
-  expect([...document.querySelectorAll("th")].map((heading) => heading.textContent).join(", ")).toBe(columns);
+  expect([...document.querySelectorAll("thead th")].map((heading) => heading.textContent).join(", ")).toBe(columns);
 });
 
 test("a case that waits for both GP systems is approved for EMIS", async () => {

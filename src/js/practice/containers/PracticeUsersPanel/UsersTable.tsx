@@ -70,11 +70,11 @@ function UserRow({ user, isSelected, ...row }: RowProps & { user: PracticeUser; 
       <td className={classes.avatar}>
         <DoctorAvatar user={user} disabledFeature hideOverlay />
       </td>
-      <td>
+      <th scope="row">
         <div className={classes.name}>{user.get("fullname")}</div>
         <div>{user.get("introduction")}</div>
         <div className={classes.address}>{user.get("email")}</div>
-      </td>
+      </th>
       <td>{getPermissionLevel(user)}</td>
       <td>
         <Status {...row} user={user} />

@@ -35,7 +35,8 @@ export function UserControls(props: UserControlsProps): ReactElement {
   const { user, service, me, enableRoleSettings, dispatch } = props;
   const isNeverInvited = !user.get("onboarded") && !user.get("lastInvitationDate");
   return (
-    <div className={classes.controls}>
+    // biome-ignore lint/a11y/useSemanticElements: a field set is for fields
+    <div className={classes.controls} role="group" aria-label={user.get("fullname")}>
       <div className={classes.group}>
         {user.get("id") !== me.get("id") && user.get("isSpecialist") && <RemoveButton {...props} />}
         {isNeverInvited && (

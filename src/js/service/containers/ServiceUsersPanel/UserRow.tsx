@@ -64,7 +64,7 @@ export const UserRow = memo(function UserRow(props: UserRowProps): ReactElement 
             onClick={canWrite ? edit : undefined}
           />
         </td>
-        <td>
+        <th scope="row">
           <span className={classes.name}>{user.get("fullname")}</span>
           {/* The picture does the same for the keyboard. */}
           {canWrite && <IconButton title="Edit profile" glyph="fa-edit" tabIndex={-1} onClick={edit} />}
@@ -73,7 +73,7 @@ export const UserRow = memo(function UserRow(props: UserRowProps): ReactElement 
             <IconButton title="Copy e-mail address" glyph="fa-copy" onClick={copyAddress} />
           </div>
           <AccountLabels {...props} />
-        </td>
+        </th>
         <td className={classes.jobTitle}>
           <div className={classes.title}>
             {user.get("introduction") || "Administrator"}

@@ -62,7 +62,7 @@ function LiveConsultations({ onFollow }: { onFollow: () => void }): ReactElement
       <tbody>
         {records.map(({ patient, inviteDate, reOpenLink }) => (
           <tr key={reOpenLink ?? `${patient.nhsNumber} ${inviteDate}`}>
-            <td>{patient.fullName}</td>
+            <th scope="row">{patient.fullName}</th>
             <td>{patient.nhsNumber}</td>
             <td>{inviteDate}</td>
             <td>

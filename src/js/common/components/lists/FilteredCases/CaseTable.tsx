@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from "react";
 import type { Id } from "../../../records/people/UserRecord";
 import { useAimedClicks } from "../../../utils/screen/useAimedClicks";
 import type { Holding } from "../../../utils/store/holding";
+import { RowCell, rowHeadingOf } from "../RowCell";
 import classes from "./CaseTable.module.css";
 
 export type Column<Row> = {
@@ -26,6 +27,7 @@ export function CaseTable<Row extends Holding<{ id: Id }>>({
   onRowClick,
 }: CaseTableProps<Row>): ReactElement {
   const aimedClicks = useAimedClicks();
+  const rowHeading = rowHeadingOf(columns.map(({ title }) => title));
   return (
     <table {...aimedClicks} className={classes.table}>
       <thead>
@@ -39,9 +41,14 @@ export function CaseTable<Row extends Holding<{ id: Id }>>({
         {rows.map((row) => (
           <tr key={row.get("id")} className={onRowClick && classes.clickable} onClick={() => onRowClick?.(row)}>
             {columns.map(({ title, cell }) => (
-              <td key={title} className={title ? undefined : classes.action} data-title={title}>
+              <RowCell
+                key={title}
+                headsRow={title === rowHeading}
+                className={title ? undefined : classes.action}
+                data-title={title}
+              >
                 {cell(row)}
-              </td>
+              </RowCell>
             ))}
           </tr>
         ))}

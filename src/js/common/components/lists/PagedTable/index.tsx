@@ -5,6 +5,7 @@ import { classNames } from "../../../utils/screen/styled";
 import { useAimedClicks } from "../../../utils/screen/useAimedClicks";
 import type { Holding } from "../../../utils/store/holding";
 import { Loaded } from "../Loaded";
+import { RowCell, rowHeadingOf } from "../RowCell";
 import type { Column } from "./column";
 import { type Page, Pager } from "./Pager";
 
@@ -45,6 +46,7 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
 }: PagedTableProps<Row>): ReactElement {
   const records = [...rows];
   const aimedClicks = useAimedClicks();
+  const rowHeading = rowHeadingOf(columns.map(({ displayName }) => displayName));
   const openWithEnter = (event: KeyboardEvent, row: Row): void => {
     if (event.key === "Enter" && event.target === event.currentTarget) onRowClick(row);
   };
@@ -80,10 +82,10 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
                     onKeyDown: (event) => openWithEnter(event, row),
                   })}
                 >
-                  {columns.map(({ columnName, cssClassName, drawCell }) => (
-                    <td key={columnName} className={cssClassName}>
+                  {columns.map(({ columnName, displayName, cssClassName, drawCell }) => (
+                    <RowCell key={columnName} headsRow={displayName === rowHeading} className={cssClassName}>
                       {drawCell(row)}
-                    </td>
+                    </RowCell>
                   ))}
                 </tr>
               ))}
