@@ -66,6 +66,7 @@ test("on paper a roster's heading stands above it, however far the screen was sc
   await signIn(page, "directorate");
   await manager.press("Northmoor General Hospital Cardiology", manager.dialog);
   await manager.section("Service Roster").click();
+  await page.setViewportSize({ width: 390, height: 500 });
   await page.getByText("Key:").scrollIntoViewIfNeeded();
   await page.emulateMedia({ media: "print" });
   await expect(heading).not.toBeInViewport();
