@@ -171,6 +171,14 @@ test.each<[kind: string, props: Partial<ImageLightboxProps>, shown: string | nul
   else expect(media()).toBeNull();
 });
 
+test("a film whose picture can't be shown says so, and can be downloaded", async () => {
+  const get = vi.spyOn(http, "get").mockResolvedValue({ p: "a" });
+  await render(<Folder contentType="video/quicktime" streamingSrc="/film" downloadSrc="/link" />);
+  await expect.element(page.getByText("No picture can be shown here.")).toBeVisible();
+  await button("Download file").click();
+  await expect.poll(() => get.mock.calls.map(([address]) => address)).toContain("/link");
+});
+
 test("what is asked about a file lies over the viewer, also when that was opened from a dialog", async () => {
   await render(
     <Dialog title="Attach Files">

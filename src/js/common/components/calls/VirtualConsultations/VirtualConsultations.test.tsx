@@ -83,7 +83,7 @@ test("a row tells how many notes there are, and takes another without being open
     ["Cole", "Well"],
     ["Dunn", "-"],
   ] as const) {
-    await expect.element(row(surname).getByRole("cell").nth(5)).toHaveTextContent(notes);
+    await expect.element(row(surname).getByRole("cell").nth(4)).toHaveTextContent(notes);
   }
   await row("Bell").getByTitle("Add notes").click();
 
