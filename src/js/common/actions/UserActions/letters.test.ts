@@ -6,7 +6,11 @@ import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
 const sent = vi.fn();
-vi.mock("../notify", () => ({ notify: (_kind: "success", text: string) => sent(text) }));
+const closed = vi.fn();
+vi.mock("../notify", () => ({
+  notify: (_kind: "success", text: string) => sent(text),
+  closeNotice: (key: string) => closed(key),
+}));
 
 const { ComposeLetter, DownloadLetter, SearchGPPractices, SendLetter } = UserActions.Actions;
 const { HideNhsNumberPrompt } = UIActions.Actions;
@@ -14,7 +18,8 @@ const { HideNhsNumberPrompt } = UIActions.Actions;
 const SEND = "post /consultation/sendLetter";
 const LINK = "post /consultation/letterLink";
 
-const recordOf = (nhsNumber: string) => ({ id: Number(nhsNumber), nhsNumber }) as PatientRecord;
+const recordOf = (nhsNumber: string) =>
+  ({ id: Number(nhsNumber), nhsNumber, fullName: `Patient ${nhsNumber}` }) as PatientRecord;
 const body = { patientId: 1, text: "Dear Ann" } as LetterBody;
 
 function start(answers: Record<string, unknown>) {
@@ -110,6 +115,22 @@ test("a letter is downloaded with the server's token, by a link where the window
   await dispatch(DownloadLetter(body));
   expect(sent).toHaveBeenCalledOnce();
   expect(letter()).not.toBeNull();
+});
+
+test("no link to a letter is taken for one to the next patient's", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, open } = start({ [LINK]: slow.answer, "post /patients/create": { patient: recordOf("2") } });
+  Object.assign(window, { open: () => null });
+  open("EMAIL", "1");
+  const download = dispatch(DownloadLetter(body));
+  closed.mockClear();
+  const composed = dispatch(ComposeLetter({ text: "", correspondenceType: "EMAIL" }));
+  dispatch(HideNhsNumberPrompt({ nhsNumber: "2" }));
+  await composed;
+  expect(closed, "one that stands there already").toHaveBeenCalledOnce();
+  slow.give({ p: "a" });
+  await download;
+  expect(JSON.stringify(sent.mock.lastCall)).toContain("to download the letter about Patient 1.");
 });
 
 test("a search that fails answers nobody and ends the wait", async () => {

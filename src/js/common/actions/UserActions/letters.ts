@@ -12,7 +12,7 @@ import { pageOf } from "../../utils/store/pageOf";
 import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
 import { isLost, perhapsSent } from "../lostAnswers";
-import { notify } from "../notify";
+import { closeNotice, notify } from "../notify";
 import { openOrOffer } from "../offerLink";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
@@ -50,6 +50,9 @@ const SENT: Record<CorrespondenceType, string> = {
   SMS: "Text message was sent successfully",
 };
 
+/** Where the link stands by which a letter is downloaded. */
+const LETTER_LINK = "letterLink";
+
 const claimComposer = placeOnScreen();
 const loadLetters = loader("correspondence");
 
@@ -61,7 +64,10 @@ export const letterHandlers = {
     const isLatest = claimComposer();
     await attempt(context, async () => {
       const record = await createPatientRecord(context, patient);
-      if (isLatest()) await context.dispatchMe({ ...request, patient: record });
+      if (!isLatest()) return;
+      // A link that still stands there would be taken for this patient's.
+      closeNotice(LETTER_LINK);
+      await context.dispatchMe({ ...request, patient: record });
     });
   },
 
@@ -92,11 +98,14 @@ export const letterHandlers = {
   },
 
   /** The letter stays open; it can be sent as well. */
-  async DownloadLetter(_context: HandlerContext, body: LetterBody): Promise<void> {
+  async DownloadLetter(context: HandlerContext, body: LetterBody): Promise<void> {
+    const letter = openLetter(context);
     try {
       const { p } = mustSucceed(await http.post<{ p: string }>("/consultation/letterLink", body));
       const address = SERVER_ADDRESS + path`/consultation/letterDownload?p=${p}`;
-      await openOrOffer({ address, target: "_system", ready: "to download the letter." });
+      // The next patient's letter may be open by now.
+      const whose = openLetter(context) === letter ? "" : ` about ${letter?.get("patient").get("fullName")}`;
+      await openOrOffer({ address, target: "_system", ready: `to download the letter${whose}.`, key: LETTER_LINK });
     } catch (error) {
       reportFailure(error);
     }
