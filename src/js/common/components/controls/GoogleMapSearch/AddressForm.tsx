@@ -1,4 +1,4 @@
-import { Button, Input } from "antd";
+import { Button } from "antd";
 import { type FormEvent, type ReactElement, useState } from "react";
 import { attempt } from "../../../actions/attempt";
 import { confirmed } from "../../../actions/confirmed";
@@ -6,6 +6,7 @@ import { UIActions } from "../../../actions/UIActions";
 import { useAnswerPlace } from "../../../utils/server/useAnswerPlace";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import { LabelledField } from "../LabelledField";
+import { TextBox } from "../TextBox";
 import {
   ADDRESS_FIELDS,
   ADDRESS_LABELS,
@@ -66,7 +67,7 @@ export function AddressForm({ address, dispatch, onConfirm, onClose }: AddressFo
       {ADDRESS_FIELDS.map((field) => (
         <LabelledField key={field} label={ADDRESS_LABELS[field]}>
           {(id) => (
-            <Input
+            <TextBox
               id={id}
               value={result[field]}
               onChange={({ target }) => change((former) => withField(former, field, target.value))}

@@ -1,7 +1,7 @@
-import { Input } from "antd";
 import type { ReactElement } from "react";
 import { UserActions } from "../../../actions/UserActions";
 import { LabelledField } from "../../controls/LabelledField";
+import { TextBox } from "../../controls/TextBox";
 import { OrganisationSelect } from "./OrganisationSelect";
 import type { RecipientPanelProps } from "./RecipientPanel";
 
@@ -93,7 +93,9 @@ type TextFieldProps = {
 function TextField({ label, value, onChange, ...attributes }: TextFieldProps): ReactElement {
   return (
     <LabelledField label={label}>
-      {(id) => <Input {...attributes} id={id} value={value ?? ""} onChange={({ target }) => onChange(target.value)} />}
+      {(id) => (
+        <TextBox {...attributes} id={id} value={value ?? ""} onChange={({ target }) => onChange(target.value)} />
+      )}
     </LabelledField>
   );
 }

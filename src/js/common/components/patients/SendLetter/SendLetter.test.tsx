@@ -114,6 +114,12 @@ test("a practice that is found too late takes nobody's place", async () => {
   expect(requests).toHaveLength(2);
 });
 
+test("the browser remembers nobody for the next patient's letter", async () => {
+  await open("EMAIL");
+  await addressTo("Custom");
+  for (const name of ["Name:", "Address:"]) await expect.element(field(name)).toHaveAttribute("name", "input1");
+});
+
 test("nothing tells where a restricted patient lives", async () => {
   const { requests } = await open("EMAIL", {}, { ...PATIENT, sensitive: "R" });
   await addressTo("GP Practice");
