@@ -76,16 +76,9 @@ test("a row tells when it was sent, to whom, and whether a text message was read
       .getByRole("cell")
       .elements()
       .map((cell) => cell.querySelector("[role=img]")?.getAttribute("aria-label") ?? cell.textContent);
-  expect(texts("Bell")).toEqual([
-    "Email",
-    "23/12/20262:05 pm",
-    expect.stringContaining("Ann BELL"),
-    "a@nhs.net, b@nhs.net",
-    "The rash\nhas faded",
-    "",
-  ]);
-  expect(texts("Dunn")).toMatchObject({ 0: "Text message", 1: " - ", 5: "Not read" });
-  expect(texts("Eden")).toMatchObject({ 5: "Read" });
+  expect(texts("Bell")).toEqual(["Email", "23/12/20262:05 pm", "a@nhs.net, b@nhs.net", "The rash\nhas faded", ""]);
+  expect(texts("Dunn")).toMatchObject({ 0: "Text message", 1: " - ", 4: "Not read" });
+  expect(texts("Eden")).toMatchObject({ 4: "Read" });
 });
 
 test("a letter opens on the clinician's own paper, a text message as it is", async () => {
