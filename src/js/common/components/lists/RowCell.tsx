@@ -1,7 +1,7 @@
 import type { ReactElement, TdHTMLAttributes } from "react";
 
 /** The titles of what tells one row from the others, a name before a number. */
-const HEADINGS = ["Patient", "Name", "CaseId", "Case ID"];
+const HEADINGS = ["Patient", "Name", "CaseId", "Case ID", "ID"];
 
 /** Of a table's columns, the one whose cells head their rows. */
 export const rowHeadingOf = (titles: string[]): string | undefined =>

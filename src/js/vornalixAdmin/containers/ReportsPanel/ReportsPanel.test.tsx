@@ -65,7 +65,7 @@ async function open(answer = { items: REPORTS, count: 2 }) {
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const row = (id: number) =>
-  page.getByRole("row").filter({ has: page.getByRole("cell", { name: String(id), exact: true }) });
+  page.getByRole("row").filter({ has: page.getByRole("rowheader", { name: String(id), exact: true }) });
 
 beforeEach(() => page.viewport(1280, 900));
 
@@ -76,12 +76,12 @@ test("each row tells when, over whom and how its report goes out", async () => {
     row(id)
       .getByRole("cell")
       .elements()
-      .slice(4, 11)
+      .slice(3, 10)
       .map(({ textContent }) => textContent);
   expect(cells(4)).toEqual(["Weekly", "Calls failed", "-", "15/01/2024", "Yes", "Email", "-"]);
   expect(cells(5)).toEqual(["", "", "08/01/2024", "-", "No", "SFTP", "No"]);
 
-  const organisations = row(4).getByRole("cell").nth(3);
+  const organisations = row(4).getByRole("cell").nth(2);
   const height = (): number => organisations.element().firstElementChild?.getBoundingClientRect().height ?? 0;
   const clipped = height();
   await row(4).getByRole("button", { name: "All organisations" }).click();

@@ -35,14 +35,7 @@ const textsOf = (role: "cell" | "row") =>
 
 test("a record's values and its exchange open beside the table", async () => {
   await show({});
-  expect(textsOf("cell")).toEqual([
-    "7",
-    "INFO",
-    "05/03/2024 14:05:09 pm",
-    "Ann Bell (ann@nhs.test)",
-    "31",
-    "Delete Case",
-  ]);
+  expect(textsOf("cell")).toEqual(["INFO", "05/03/2024 14:05:09 pm", "Ann Bell (ann@nhs.test)", "31", "Delete Case"]);
   await page.getByRole("button", { name: "Delete Case" }).click();
   const drawer = page.getByRole("dialog", { name: "Audit record (ID: 7)" });
   const rows = drawer
@@ -82,7 +75,7 @@ test("values with a column of their own are cut short, and shown whole over it",
   const showPayloadFields = ["requestEmail", "recipientEmail", "caseParticipantsEmails", "reasonForDeletion"] as const;
   await show({ payload }, { showPayloadFields, hiddenUser: true, hiddenCase: true });
   const shown = [" - ", "ann@nhs.test ...", "cy@nhs.test", "Twenty-one character..."];
-  expect(textsOf("cell").slice(3, -1)).toEqual(shown);
+  expect(textsOf("cell").slice(2, -1)).toEqual(shown);
   await page.getByRole("button", { name: "Twenty-one" }).hover();
   await expect.element(page.getByText("Twenty-one characters")).toBeVisible();
 });
