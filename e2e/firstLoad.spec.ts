@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { SignInPage } from "./pages/SignInPage";
+import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, PAGES, test } from "./road";
 import { openSession } from "./signIn";
 
@@ -57,12 +58,34 @@ test("a page asks once who is signed in, before its scripts are there", async ({
   expect(asked.filter((address) => address.startsWith("/user/current"))).toHaveLength(1);
 });
 
+test("a specialist sees the live call also behind a web server that forbids pages to say where they are", async ({
+  page,
+}) => {
+  await openSession(page.request, "oncall");
+  await page.route("**/specialist", async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, headers: { ...response.headers(), "referrer-policy": "no-referrer" } });
+  });
+  await page.goto("/specialist");
+  await expect(new SpecialistPage(page).openCase).toContainText("You are in a live call.");
+});
+
 const namesOfPages = () => readdirSync(PAGES).filter((name) => name.endsWith(".html"));
 
+const pagesWithout = (sign: RegExp) =>
+  namesOfPages()
+    .filter((name) => !sign.test(readFileSync(`${PAGES}/${name}`, "utf8")))
+    .sort();
+
+/** Nobody works with patients here. */
+const OTHER_PAGES = ["index.html", "patient.html", "sendMesh.html", "welcome.html"];
+
 test("browsers translate only the pages on which nobody works with patients", () => {
-  const isTranslated = (name: string) => !/<html[^>]* translate="no"/.test(readFileSync(`${PAGES}/${name}`, "utf8"));
-  const translated = ["index.html", "patient.html", "sendMesh.html", "welcome.html"];
-  expect(namesOfPages().filter(isTranslated).sort()).toEqual(translated);
+  expect(pagesWithout(/<html[^>]* translate="no"/)).toEqual(OTHER_PAGES);
+});
+
+test("only a page on which people work with patients tells servers its address, from its first request on", () => {
+  expect(pagesWithout(/^((?!<script).)*<meta name="referrer"/s)).toEqual(OTHER_PAGES);
 });
 
 test("every page begins with a few files", () => {

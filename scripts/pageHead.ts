@@ -27,6 +27,14 @@ const APPS: Record<string, string> = {
 };
 
 /**
+ * The server answers a specialist's page otherwise than a referrer's, and knows them by their addresses. Browsers would
+ * keep these from a server of another origin, and from all where a web server's own headers say so. Whom a page is
+ * opened for stands behind its "#", which is never sent. A page for patients tells nothing: its address is a key.
+ */
+const REFERRER = `
+    <meta name="referrer" content="no-referrer-when-downgrade">`;
+
+/**
  * Asks who is signed in while the scripts are still on their way. In the phone application, where pages are files, the
  * session's cookie comes later.
  */
@@ -57,7 +65,7 @@ export function pageHead(): Plugin {
       handler(html, { path }) {
         const viewport = html.includes('name="viewport"') ? "" : VIEWPORT;
         const app = APPS[path];
-        const request = app === undefined ? "" : askForUser(server, app);
+        const request = app === undefined ? "" : REFERRER + askForUser(server, app);
         const page = html.replace("<head>", () => `<head>${HEAD}${viewport}${request}`);
         return app === undefined ? page : page.replace("<html", UNTRANSLATED);
       },
