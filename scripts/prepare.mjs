@@ -1,7 +1,7 @@
 // Installs what the project needs and a fresh machine lacks. Plain JavaScript: there may be no packages yet.
-import { execFileSync } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import { inTurn } from "./inTurn.mjs";
+import { run } from "./run.mjs";
 
 const packagesOf = (lockFile) => JSON.parse(readFileSync(lockFile, "utf8")).packages;
 
@@ -20,6 +20,6 @@ function isInstalled() {
 export function installPackages() {
   inTurn(() => {
     if (isInstalled()) return;
-    execFileSync("npm", ["ci", "--no-fund", "--no-audit", "--loglevel=error"], { stdio: "inherit" });
+    run("npm ci --no-fund --no-audit --loglevel=error");
   });
 }

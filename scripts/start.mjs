@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { buildPages } from "./buildPages.mjs";
 import { inTurn } from "./inTurn.mjs";
 import { installPackages } from "./prepare.mjs";
+import { hasSpoken } from "./run.mjs";
 
 /** Of the demonstration alone: dist/ holds what was built for a real server. */
 const BUILT = ".cache/demo";
@@ -43,8 +44,7 @@ try {
   await serve({ port, built: fromSources ? undefined : BUILT });
 } catch (error) {
   const taken = error.code === "EADDRINUSE";
-  // A command that failed or was interrupted has said so itself.
-  if (!("status" in error)) {
+  if (!hasSpoken(error)) {
     console.error(taken ? `Port ${port} is taken: end what runs there, or choose another with PORT=...` : error);
   }
   process.exit(1);
