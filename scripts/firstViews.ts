@@ -1,5 +1,5 @@
 import { resolve } from "node:path";
-import type { Rolldown } from "vite";
+import { normalizePath, type Rolldown } from "vite";
 
 /**
  * The views that a page opens with at one address or another. Each comes in one file: cut up by what it shares with
@@ -17,11 +17,14 @@ const FIRST_VIEWS: Record<string, Record<string, string>> = {
 
 type Graph = Rolldown.ChunkingContext;
 
-const SOURCES = resolve("src/js");
+/** As the build names a file, on Windows too. */
+const idOf = (file: string): string => normalizePath(resolve(file));
+
+const SOURCES = idOf("src/js");
 
 /** The sources that a view is made of. Of a library it needs a part, which the list of imports doesn't tell. */
 function sourcesOf(view: string, graph: Graph): Set<string> {
-  const found = new Set([resolve(view)]);
+  const found = new Set([idOf(view)]);
   for (const id of found) {
     for (const imported of graph.getModuleInfo(id)?.importedIds ?? []) {
       if (imported.startsWith(SOURCES)) found.add(imported);

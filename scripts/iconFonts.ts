@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { dirname, join, relative } from "node:path";
 import subsetFont from "subset-font";
-import type { Plugin } from "vite";
+import { normalizePath, type Plugin } from "vite";
 import { iconsInUse, refuseUnknownIcons } from "./iconsInUse.ts";
 
 const CACHE = ".cache/icon-fonts";
@@ -63,7 +63,8 @@ async function withCutFont(css: string, sheet: string, codes: string[]): Promise
     noLayoutClosure: true,
   });
   const file = keep(font);
-  return css.replace(/src: [^;]+;/g, `src: url("${relative(dirname(sheet), file)}") format("woff2");`);
+  const address = normalizePath(relative(dirname(sheet), file));
+  return css.replace(/src: [^;]+;/g, `src: url("${address}") format("woff2");`);
 }
 
 /** Builds that run at the same time may write the same font: none reads half of one. */
