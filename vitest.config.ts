@@ -1,5 +1,6 @@
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
+import { normalizePath, type Plugin } from "vite";
 import { configDefaults, defineConfig } from "vitest/config";
 import { findChromium } from "./scripts/chromium.mjs";
 
@@ -19,6 +20,22 @@ process.env.TZ = "Europe/London";
 
 /** They set clocks of their own, and need a process for it. */
 const OTHER_ZONES = "**/*.zones.test.ts";
+
+const ROOT = normalizePath(process.cwd());
+const ROOT_IN_ADDRESSES = encodeURI(ROOT);
+
+/**
+ * The runner looks for a mocked module from its test's address, where a blank in a folder's name is "%20": it would find
+ * none, and the test would meet the module itself.
+ */
+const mocksBelowBlanks: Plugin = {
+  name: "mocks-below-blanks",
+  enforce: "pre",
+  resolveId(source, importer = "") {
+    const [, test] = importer.split(ROOT_IN_ADDRESSES);
+    return test && ROOT_IN_ADDRESSES !== ROOT ? this.resolve(source, ROOT + test) : null;
+  },
+};
 
 export default defineConfig({
   test: {
@@ -47,7 +64,7 @@ export default defineConfig({
         test: { name: "rules:zones", include: [OTHER_ZONES], pool: "forks", ...PATIENCE },
       },
       {
-        plugins: [react()],
+        plugins: [react(), mocksBelowBlanks],
         // Found while a test runs, a package would reload the page under it.
         optimizeDeps: { entries: ["src/**/*.{ts,tsx}", "test/**/*.ts"] },
         test: {
