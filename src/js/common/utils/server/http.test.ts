@@ -68,7 +68,7 @@ test("answers tell the server's time, but for the one that the page had asked fo
   const secondsBehind = () => Math.round((Date.now() - serverNow()) / 1000);
   const sent = Promise.resolve(new Response("{}", { headers: { date } }));
   await http.http.get("/user/current", undefined, { sent });
-  expect(secondsBehind()).toBe(0);
+  expect(secondsBehind()).toBeCloseTo(0);
 
   await http.http.get("/stats", { status: 200, date });
   expect(secondsBehind()).toBeCloseTo(180, -1);
