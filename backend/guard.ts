@@ -59,8 +59,12 @@ export function guard(app: FastifyInstance): void {
   });
 }
 
-/** For what answers before the application does. Programs name no origin, nor do pages that only read from their own. */
-export function isFromOwnPage({ host = "", origin }: IncomingHttpHeaders): boolean {
+/**
+ * For what answers before the application does. Programs name no origin, nor do pages that only read from their own. A
+ * web server in front says how it was spoken to.
+ */
+export function isFromOwnPage({ host = "", origin, ...headers }: IncomingHttpHeaders): boolean {
   const isOwnName = OWN_NAMES.includes(host.replace(/:\d+$/, ""));
-  return isOwnName && (origin === undefined || origin === `http://${host}`);
+  const { "x-forwarded-proto": scheme = "http" } = headers;
+  return isOwnName && (origin === undefined || origin === `${scheme}://${host}`);
 }

@@ -74,6 +74,7 @@ test("only the server's own pages, and programs, reach the channel", async () =>
   expect(await answers({})).toEqual([101, 200]);
   expect(await answers({ origin })).toEqual([101, 200]);
   expect(await answers({ host: `localhost:${port}`, origin: `http://localhost:${port}` })).toEqual([101, 200]);
+  expect(await answers({ "x-forwarded-proto": "https", origin: `https://${host}` })).toEqual([101, 200]);
   for (const stranger of ["http://stranger.test", "http://127.0.0.1:1", `https://${host}`, "null"]) {
     expect(await answers({ origin: stranger }), stranger).toEqual([403, 403]);
   }
