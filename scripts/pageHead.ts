@@ -29,7 +29,8 @@ const APPS: Record<string, string> = {
 /**
  * The server answers a specialist's page otherwise than a referrer's, and knows them by their addresses. Browsers would
  * keep these from a server of another origin, and from all where a web server's own headers say so. Whom a page is
- * opened for stands behind its "#", which is never sent. A page for patients tells nothing: its address is a key.
+ * opened for stands behind its "#", which is never sent. A page for patients has a key in its address: by themselves,
+ * browsers keep that from other origins.
  */
 const REFERRER = `
     <meta name="referrer" content="no-referrer-when-downgrade">`;
