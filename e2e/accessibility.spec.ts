@@ -14,7 +14,7 @@ import { addressOf, SignInPage } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
-import { signIn } from "./signIn";
+import { signIn, signInAndSettle } from "./signIn";
 
 const DESKTOP = { width: 1280, height: 800 };
 const PHONE = { width: 390, height: 844 };
@@ -241,7 +241,7 @@ test("the frame of a role", async ({ page }) => {
 
 test("the lock", async ({ page }) => {
   await page.clock.install();
-  await signIn(page, "assistant");
+  await signInAndSettle(page, "assistant");
   await page.clock.runFor("16:00");
   await expectAccessible(new IdleLock(page).password);
 });

@@ -34,7 +34,8 @@ test("the round buttons take no press that is meant for what the page shows", as
   ] as const) {
     await page.setViewportSize({ width, height });
     await expect(page.getByRole("button", { name: "Upload a file about a patient" })).toBeInViewport();
-    expect(await page.evaluate(coveredControls), `at ${width} px`).toEqual([]);
+    // A busy page takes no press at all.
+    await expect.poll(() => page.evaluate(coveredControls), `at ${width} px`).toEqual([]);
   }
 });
 

@@ -73,7 +73,9 @@ test("training mode is on once it was chosen, and off once it was left, also whe
   await page.getByRole("menuitem", { name: "Training mode" }).click();
   await expect(leave).toBeVisible();
   await loseAnswer(page, /toggleTrainingMode$/);
+  const lost = page.waitForEvent("requestfailed", (request) => request.url().endsWith("toggleTrainingMode"));
   await leave.click();
+  await lost;
   await expect(leave).toBeHidden();
   await expect(dialog).toBeHidden();
 });
