@@ -2,7 +2,7 @@ import type { Id } from "../people/UserRecord";
 
 /** A workbook's first sheet, as it is shown, and the holidays of those whom it may name. */
 export type RosterSheet = {
-  /** The headings first. Dates are "DD/MM/YYYY". */
+  /** The headings first, or a title above them. Dates are "DD/MM/YYYY". */
   excel: string[][];
   /** By user names; days as "YYYY/MM/DD", both included. */
   availabilityRules: Record<string, { start: string; end: string }[]>;

@@ -29,7 +29,8 @@ const TODAY = ukTime().format(SHOWN_DATE);
 const SHIFT = "08:00-13:00";
 const SHEET: RosterSheet = {
   excel: [
-    ["DATE", SHIFT, SHIFT],
+    ["Cardiology", "", ""],
+    ["DATE ", SHIFT, SHIFT],
     [TODAY, "Bell", "Cole"],
     ["tomorrow", "Bell", ""],
   ],

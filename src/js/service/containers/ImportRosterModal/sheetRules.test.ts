@@ -41,16 +41,27 @@ test.each([
   ["09:00-09:00", undefined, "09:00 am - 09:00 am"],
   ["17:00 – 22:00", undefined, "17:00 pm - 22:00 pm"],
   ["17.00\u00a0— 22.00", undefined, "17:00 pm - 22:00 pm"],
+  ["16:00-24:00", undefined, "16:00 pm - 23:59 pm"],
   ["", "Header () must be formatted as a time span (HH:mm - HH:mm).", " - "],
   ["On call", "Time span (On call) must be in the format of 'HH:mm-HH:mm'.", "On call"],
   ["8:00-12:00-14:00", "Time span (8:00-12:00-14:00) must be in the format of 'HH:mm-HH:mm'.", "8:00-12:00-14:00"],
   ["25:00-26:00", "Start time (25:00) is invalid.", "25:00-26:00"],
   ["08:00-noon", "End time (noon) is invalid.", "08:00-noon"],
   ["17:00-08:00", "Start time (17:00) must be strictly before end time (08:00).", "17:00-08:00"],
-])("of several columns, %j is checked, alone it is not", (heading, fault, label) => {
+])("of several columns, %j is checked", (heading, fault, label) => {
   expect(validateRosterHeader(["10:00-11:00", heading])).toBe(fault);
-  expect(validateRosterHeader([heading])).toBeUndefined();
   expect(rosterHeaderLabel(heading)).toBe(label);
+});
+
+test("a single column may be called anything but times that can't be read", () => {
+  const names = ["", "On call", "Ward 5 AMU", "Wards 10-12", "5th floor", "24/7", "Rota 2026-2027", "Bleep 2200"];
+  const readable = ["17:00-08:00", "20:00-8:00", "8:00-12:00-14:00"];
+  const unreadable = [
+    ...["17:00 to 22:00", "5pm-10pm", "9 a.m. – 1 p.m.", "1700-2200hrs", "On call 17.00 to 22.00", "08:00-noon"],
+    ...["8-12", "9 to 5", "9:00-5:00", "08/12/2026", "2026-12-08"],
+  ];
+  const refused = [...names, ...readable, ...unreadable].filter((heading) => validateRosterHeader([heading]));
+  expect(refused).toEqual(unreadable);
 });
 
 test("a shift may end on the next day", () => {

@@ -36,9 +36,24 @@ export function checkRosterSheet([header = [], ...rows]: string[][]): string | u
 /** Word processors make a longer one of it. */
 const DASH = /[-–—]/;
 
-/** Two shifts are told apart by their times; a single column may be called anything. */
+/** 17:00, 5 pm, 1700-2200hrs or 9 to 5, but neither wards 10-12 nor 24/7. */
+const CLOCK_TIMES = /\d\s*(:\d\d|[ap]\.?m\b)|(^\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
+
+/** Spreadsheets make one of "8-12". */
+const DATE = /^\d+([-/])\d+\1\d/;
+
+/** Two shifts are told apart by their times; a single column may be called anything but times that can't be read. */
 export function validateRosterHeader(headings: string[]): string | undefined {
-  return headings.length > 1 ? headings.map(faultOfSpan).find(Boolean) : undefined;
+  const checked = headings.length > 1 ? headings : headings.filter(hasUnreadTimes);
+  return checked.map(faultOfSpan).find(Boolean);
+}
+
+function hasUnreadTimes(heading: string): boolean {
+  const text = heading.trim();
+  const { timeFrom, timeTo } = parseRosterTimeSpan(text);
+  if (!timeFrom || !timeTo) return CLOCK_TIMES.test(text) || DATE.test(text);
+  // 9:00-5:00 is meant to end in the afternoon.
+  return timeFrom < "12:00" && timeTo < timeFrom && /[-–—]\s*\d\D/.test(text);
 }
 
 function faultOfSpan(heading: string): string | undefined {
@@ -67,10 +82,11 @@ export function parseRosterTimeSpan(heading: string): TimeSpan {
   return timeFrom && timeTo ? { timeFrom, timeTo } : { timeFrom: null, timeTo: null };
 }
 
-/** 8:00, 08 : 00, 8.00 and 0800 are the same. */
+/** 8:00, 08 : 00, 8.00 and 0800 are the same. The day ends at 23:59. */
 function readTime(text: string): string | null {
   const [, hour = "", minute = ""] = /^\s*(\d{1,2})\s*[:.]?\s*(\d{2})\s*$/.exec(text) ?? [];
   const time = `${hour.padStart(2, "0")}:${minute}`;
+  if (time === "24:00") return "23:59";
   return timeOfDay(time, "HH:mm").isValid() ? time : null;
 }
 

@@ -3,6 +3,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import type { RosterSheet } from "../../../common/records/services/RosterSheet";
 import type { Reactions } from "../../../common/utils/store/createReducer";
 import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import { isSameName } from "../../../common/utils/texts/searchText";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 
@@ -33,6 +34,10 @@ const NEW_IMPORT: RosterImport = {
   overwrite: false,
 };
 
+/** A title may stand above the headings. */
+const TOP_ROWS = 5;
+const isDate = (heading: string): boolean => isSameName(heading, "date");
+
 function changed(state: MapOf<ServiceState>, fields: Partial<RosterImport>): MapOf<ServiceState> {
   return state.update("importRoster", (current) => current && patch(current, persist(fields).toObject()));
 }
@@ -40,14 +45,17 @@ function changed(state: MapOf<ServiceState>, fields: Partial<RosterImport>): Map
 export const rosterImportReactions = {
   ImportingRoster: (state) => state.set("importRoster", persist(NEW_IMPORT)),
   CancelImportingRoster: (state) => state.set("importRoster", null),
-  ImportedRosterFromExcel: (state, { excel, availabilityRules }) =>
-    changed(state, {
-      data: excel,
-      dateColumn: excel[0]?.find((heading) => heading.toLowerCase() === "date") ?? null,
+  ImportedRosterFromExcel(state, { excel, availabilityRules }) {
+    const headings = excel.slice(0, TOP_ROWS).findIndex((row) => row.some(isDate));
+    const data = excel.slice(Math.max(0, headings));
+    return changed(state, {
+      data,
+      dateColumn: data[0]?.find(isDate) ?? null,
       rosterColumns: [],
       firstOnCalls: {},
       availabilityRules,
-    }),
+    });
+  },
   SelectRosterExcelColumn: changed,
   SelectIfOverWrite: changed,
   SelectRosterExcelFirstOnCall: (state, { date, specialistId }) =>

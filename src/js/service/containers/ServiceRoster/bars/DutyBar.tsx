@@ -46,7 +46,7 @@ export function DutyBar(props: DutyBarProps): ReactElement {
   const { startMovable, endMovable } = stateOf(day, ownTimes, now);
   // It goes on after a pause, also where that leaves nothing more to be seen of it.
   const { active } = stateOf(day, { startTime: whole.fromMins, endTime: whole.toMins }, now);
-  const isEditable = !isFixed && !pause && active;
+  const isEditable = !isFixed && !whole.pause && active;
   const limits = day === now.today ? { ...WHOLE_DAY, from: now.minutes } : WHOLE_DAY;
   const { times: pulled, handlers } = useBarDrag({ slot: ownTimes, range: WHOLE_DAY, limits, onDrop: save });
   /** What the keys have changed. */
@@ -82,7 +82,8 @@ export function DutyBar(props: DutyBarProps): ReactElement {
     dispatch(DeleteSchedule({ id: whole.id, time: Date.now(), specialistId, day }));
   }
 
-  const text = `${pause ? "Paused from " : ""}${piece.from} to ${piece.to}${startsAtPause || endsAtPause ? "." : ""}`;
+  const ownText = `${piece.from} to ${piece.to}${startsAtPause || endsAtPause ? "." : ""}`;
+  const text = pause ? `Paused from ${ownText}` : ownText;
   return (
     <>
       {/* biome-ignore lint/a11y/useSemanticElements: a field set is for fields */}
@@ -96,7 +97,7 @@ export function DutyBar(props: DutyBarProps): ReactElement {
           firstOnCall && classes.firstOnCall,
           isEditable && classes.editable,
         )}
-        style={{ left: `${start}%`, width: `${end - start}%`, zIndex: pause ? ABOVE * layer : layer }}
+        style={{ left: `${start}%`, width: `${end - start}%`, zIndex: whole.pause ? ABOVE * layer : layer }}
         {...handlers}
       >
         {isEditable && startMovable && !startsAtPause && <DutyEnd end="start" {...byKey} />}
@@ -106,7 +107,7 @@ export function DutyBar(props: DutyBarProps): ReactElement {
             ref={leaveFocusToBars}
             type="button"
             className={classes.remove}
-            aria-label={`Delete ${text}`}
+            aria-label={`Delete ${ownText}`}
             onClick={remove}
           >
             ×

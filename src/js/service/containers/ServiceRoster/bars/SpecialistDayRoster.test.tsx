@@ -135,6 +135,13 @@ test("a duty can be taken back from whoever has paused for the rest of it", asyn
   await vi.waitFor(() => expect(sent()).toHaveLength(1));
 });
 
+test("a duty that a pause covers is shown as paused, and can still be changed", async () => {
+  const evening = barOf({ fromMins: 1080, toMins: 1440, from: "18:00 pm", to: "00:00 am" });
+  const { sent } = await show(TODAY, [evening, { ...LONG_PAUSE, fromMins: 660, toMins: 1439 }]);
+  await pull(/^Paused from 18:00 pm/, "start", 1);
+  await vi.waitFor(() => expect(sent()[0]?.[1]).toMatchObject({ id: 7, startTime: 1140, endTime: 1440 }));
+});
+
 test.each([
   ["in the evening", 18.5, "18:30", "20:00"],
   ["after hours", 21, "21:00", "22:00"],
