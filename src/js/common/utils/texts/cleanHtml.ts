@@ -37,6 +37,8 @@ export function cleanHtml(stored: string, classNames: readonly string[] = [], al
     ADD_URI_SAFE_ATTR: ["rel", "target"],
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
+    // It guards SVG, MathML and raw text, none of which may stay, and drops every cell with a comment and "<5".
+    SAFE_FOR_XML: false,
     RETURN_DOM: true,
   });
   if (!text) return Markup.trusted("");

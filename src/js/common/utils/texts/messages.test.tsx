@@ -34,8 +34,18 @@ describe("a message", () => {
       `<a>Out</a><a target="_blank" rel="nofollow noopener">New</a>`,
     ],
     ["brings controls", `<form><input required><button>Read</button></form>`, "Read"],
+    ["another program noted beside a figure", `<p><!--StartFragment-->Aged &lt;16<!-- 5 --></p>`, `<p>Aged &lt;16</p>`],
   ])("takes from stored rich text what %s", (_what, stored, kept) => {
     expect(cleanHtml(stored, ["title"]).html).toBe(kept);
+  });
+
+  test.each([
+    `<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=x onerror=x()&gt;">`,
+    `<svg></p><style><a title="</style><img src=x onerror=x()>">`,
+  ])("doesn't turn into something else where the page reads it: %s", (stored) => {
+    const element = document.createElement("div");
+    element.innerHTML = cleanHtml(stored).html;
+    expect(element.querySelector("[onerror], style, svg, math")).toBeNull();
   });
 
   test.each([

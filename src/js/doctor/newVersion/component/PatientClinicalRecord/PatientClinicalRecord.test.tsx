@@ -132,6 +132,24 @@ test("a record whose practice does not answer can be asked for again; one that i
   await expect.element(page.getByText("GP Connect record")).not.toBeInTheDocument();
 });
 
+test("a long section keeps its column names in sight, and takes no heading along when it closes", async () => {
+  const rows = "<tr><td>12/03/2021</td><td>04/02/2024</td></tr>".repeat(40);
+  post.mockResolvedValue(holding(`<table><tr><td><b>Started</b></td><td><b>Ended</b></td></tr>${rows}</table>`));
+  await render(
+    <div style={{ paddingBottom: 2000 }}>
+      <PatientClinicalRecord />
+    </div>,
+  );
+  await section("Summary").click();
+  await page.getByText("12/03/2021").last().element().scrollIntoView();
+  await expect.element(page.getByText("Ended")).toBeInViewport();
+
+  await section("Allergies and Adverse Reactions").element().scrollIntoView();
+  await section("Allergies and Adverse Reactions").click();
+  await expect.element(page.getByText("Started")).toBeVisible();
+  await expect.element(section("Allergies and Adverse Reactions")).toBeInViewport();
+});
+
 test("a page that was left open overnight asks for today's entries", async () => {
   await show();
   await expect.element(section("Medications")).toBeVisible();

@@ -1,6 +1,6 @@
 import { Collapse } from "antd";
 import type { Dayjs } from "dayjs";
-import { memo, type ReactElement, useState } from "react";
+import { memo, type ReactElement, useLayoutEffect, useRef, useState } from "react";
 import { DateField } from "../../../../common/components/controls/DateField";
 import { Html } from "../../../../common/components/controls/Html";
 import { CollapsiblePanel } from "../../../../common/components/frame/CollapsiblePanel";
@@ -25,6 +25,13 @@ function RecordPanel(owner: CareRecordOwner): ReactElement | null {
   /** In whichever section; a day that nobody has picked follows the calendar. */
   const [picked, setPicked] = useState<Partial<DateRange>>({});
   const { start: startDate, end: endDate } = { ...lastThreeYears(), ...picked };
+
+  const accordion = useRef<HTMLDivElement>(null);
+  // A long section that closes above takes the pressed heading along.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever scrolls on meanwhile is not brought back
+  useLayoutEffect(() => {
+    accordion.current?.querySelector("[aria-expanded=true]")?.scrollIntoView({ block: "nearest" });
+  }, [activeKey]);
 
   const refusal = answer && !answer.success && refusalTexts.get(answer.code);
   if (!load || (answer && !answer.success && !refusal)) return null;
@@ -93,6 +100,8 @@ function RecordPanel(owner: CareRecordOwner): ReactElement | null {
         ) : (
           answer && (
             <Collapse
+              ref={accordion}
+              className={classes.sections}
               accordion
               size="small"
               activeKey={activeKey === undefined ? [] : [String(activeKey)]}
