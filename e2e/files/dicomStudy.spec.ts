@@ -104,10 +104,21 @@ test("each picture of an archive is shown as it is, and the slices of a series a
   await expect(page.getByText(/^Error /)).not.toBeAttached();
   await expect(width).toHaveText("WW: 256");
 
+  const plain = await picture();
   await test.step("what follows an inverted picture isn't inverted", async () => {
-    const plain = await picture();
     await scroller.fill("4");
     await expect.poll(async () => plain.equals(await picture())).toBe(false);
+    await scroller.fill("2");
+    await expect.poll(async () => plain.equals(await picture())).toBe(true);
+  });
+
+  await test.step("no other picture stands in for a slice that can't be fetched", async () => {
+    await page.route(/entry=3/, (route) => route.abort(), { times: 1 });
+    await scroller.fill("3");
+    await page.getByRole("dialog", { name: "Alert" }).getByRole("button", { name: "OK" }).click();
+    await expect(page.getByText("Frame: 3/4")).toBeVisible();
+    await expect(page.getByText(/^Error /)).not.toBeAttached();
+    expect(plain.equals(await picture())).toBe(false);
     await scroller.fill("2");
     await expect.poll(async () => plain.equals(await picture())).toBe(true);
   });

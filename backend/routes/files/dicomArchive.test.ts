@@ -10,6 +10,20 @@ import { startDemo } from "../../testing";
 
 const zip = (...names: string[]) => zipSync(Object.fromEntries(names.map((name) => [name, Buffer.from(`of ${name}`)])));
 
+/** A scan of one dot. */
+function scan(day: string, instance: number): Buffer {
+  const details = { firstName: "Thomas", surname: "Okafor", dateOfBirth: "1978-11-03", gender: "male" } as const;
+  const patient = { nhsNumber: "9434765870", details };
+  return dicomFile({ patient, taken: dayjs(day), size: 1, frames: [Uint8Array.of(0)], instance });
+}
+
+/** The names of an archive's scans, in order. */
+function scansIn(files: Record<string, Uint8Array>): string[] {
+  const { dicomzip, entries, ...names } =
+    archiveMetadata({ name: "x", type: "application/zip", bytes: Buffer.from(zipSync(files)) }) ?? {};
+  return Object.values(names) as string[];
+}
+
 test("each scan of an archive is fetched by its name", async () => {
   const { openBrowser } = await startDemo();
   const browser = openBrowser();
@@ -35,17 +49,8 @@ test("each scan of an archive is fetched by its name", async () => {
 });
 
 test("scans come as the scanner has numbered them, one study after the other, and damaged ones last by name", () => {
-  const details = { firstName: "Thomas", surname: "Okafor", dateOfBirth: "1978-11-03", gender: "male" } as const;
-  const scan = (day: string, instance: number) =>
-    dicomFile({
-      patient: { nhsNumber: "9434765870", details },
-      taken: dayjs(day),
-      size: 1,
-      frames: [Uint8Array.of(0)],
-      instance,
-    });
   const damaged = scan("2026-03-02", 1).subarray(0, 200);
-  const bytes = zipSync({
+  const names = scansIn({
     "IM10.dcm": damaged,
     "IM9.dcm": damaged,
     "a.dcm": scan("2026-03-02", 10),
@@ -53,9 +58,22 @@ test("scans come as the scanner has numbered them, one study after the other, an
     "c.dcm": scan("2026-03-02", 9),
     "d.dcm": scan("2026-03-03", 11),
   });
-  const { dicomzip, entries, ...names } =
-    archiveMetadata({ name: "x", type: "application/zip", bytes: Buffer.from(bytes) }) ?? {};
-  expect(Object.values(names)).toEqual(["b.dcm", "d.dcm", "c.dcm", "a.dcm", "IM9.dcm", "IM10.dcm"]);
+  expect(names).toEqual(["b.dcm", "d.dcm", "c.dcm", "a.dcm", "IM9.dcm", "IM10.dcm"]);
+});
+
+test("a hospital's CD holds scans without an ending, beside reports, programs and what can't be read", () => {
+  const [first, second] = [scan("2026-03-02", 1), scan("2026-03-02", 2)];
+  const withoutPicture = first.subarray(0, first.indexOf(Buffer.of(0x28, 0, 0x02, 0)));
+  const names = scansIn({
+    DICOMDIR: withoutPicture,
+    "DICOM/SE1/SR1": withoutPicture,
+    "DICOM/SE1/IM1": second,
+    "DICOM/SE1/IM2": first,
+    "DICOM/SE1/IM3.dcm": scan("2026-03-02", 3),
+    "DICOM/SE1/IM4": first.subarray(0, 200),
+    "VIEWER.EXE": new Uint8Array(5000),
+  });
+  expect(names).toEqual(["DICOM/SE1/IM2", "DICOM/SE1/IM1", "DICOM/SE1/IM3.dcm"]);
 });
 
 test.each<[what: string, type: string, bytes: Uint8Array]>([

@@ -60,6 +60,7 @@ export class Study {
     this.#listen(window, "resize", () => this.#refit());
     this.#listen(element, IMAGE_RENDERED, () => this.#readView());
     this.#listen(element, STACK_NEW_IMAGE, (event) => this.#noteKind(event as Types.EventTypes.StackNewImageEvent));
+    this.#listen(element, STACK_NEW_IMAGE, () => element.style.removeProperty("opacity"));
     this.#listen(element, STACK_VIEWPORT_SCROLL, onChange);
     this.#listen(eventTarget, LOAD_START, (event) => this.#showProgress(event as LoadEvent, 0));
     this.#listen(eventTarget, LOAD_PROGRESS, (event) => this.#showProgress(event as LoadEvent));
@@ -103,6 +104,7 @@ export class Study {
       toolUtilities.cine.playClip(this.element, { waitForRendered: -1 });
     } else {
       toolUtilities.cine.stopClip(this.element);
+      this.#hideFormer();
     }
     this.onChange();
   }
@@ -224,7 +226,13 @@ export class Study {
     // Nobody has asked for it: the study is being opened, or a clip passes over it.
     if (isReport(imageId) && (this.tool === null || this.playing)) return;
     if (this.playing) this.play(false);
+    this.#hideFormer();
     browserBoxes().alert(`Error loading DICOM file. ${ADVICE} ${JSON.stringify(event)}`);
+  }
+
+  /** Nobody is to take it for the frame that is missing. What lies under the pointer still answers. */
+  #hideFormer(): void {
+    if (this.#viewport.getCornerstoneImage()?.imageId !== this.imageIds[this.frame]) this.element.style.opacity = "0";
   }
 
   #listen(
