@@ -4,6 +4,7 @@ import { Theme } from "./components/frame/Theme";
 import { tellLostScripts } from "./utils/pages/lostScripts";
 import { printTypedTexts } from "./utils/screen/printTypedTexts";
 import { uncoverFocus } from "./utils/screen/uncoverFocus";
+import { keepColumns } from "./utils/typing/pastedTable";
 
 /** Puts an application's outermost screen on its page. */
 export function showPage(screen: ReactElement): void {
@@ -12,5 +13,6 @@ export function showPage(screen: ReactElement): void {
   uncoverFocus();
   tellLostScripts();
   printTypedTexts();
+  keepColumns();
   createRoot(root).render(<Theme>{screen}</Theme>);
 }
