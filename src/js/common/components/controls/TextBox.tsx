@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactElement, WheelEvent } from "react";
 import { classNames } from "../../utils/screen/styled";
+import { NO_OFFERS } from "./noOffers";
 import classes from "./TextBox.module.css";
 
 type TextBoxProps = Omit<ComponentProps<"input">, "size"> & {
@@ -17,9 +18,7 @@ const leaveNumber = ({ currentTarget: field }: WheelEvent<HTMLInputElement>): vo
 export function TextBox({ size, status, className, ...attributes }: TextBoxProps): ReactElement {
   return (
     <input
-      // The browser would write its user's own address into others' records. It leaves out what it has no word for, and
-      // remembers nothing that was typed under such a name.
-      autoComplete="none"
+      autoComplete={NO_OFFERS}
       name="input1"
       // Blanks alone are no answer.
       pattern={attributes.required ? ".*\\S.*" : undefined}

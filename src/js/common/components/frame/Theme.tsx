@@ -3,13 +3,14 @@ import enGB from "antd/locale/en_GB";
 import type { ReactElement, ReactNode } from "react";
 import "dayjs/locale/en-gb";
 import { TOOLKIT_THEME } from "../../styles/theme";
+import { NO_OFFERS } from "../controls/noOffers";
 
 // Where nothing moves, the toolkit would wait for ever for the end of a movement: buttons would go on loading.
 const motion = !matchMedia("(prefers-reduced-motion: reduce)").matches;
 const THEME = { ...TOOLKIT_THEME, token: { ...TOOLKIT_THEME.token, motion } };
 
-/** Most fields are about others: the browser would write its user's own address into them, whatever "off" says. */
-const OTHERS = { autoComplete: "none" };
+/** Most fields are about others. */
+const OTHERS = { autoComplete: NO_OFFERS };
 
 /** With the calendar and the colours that every page has. */
 export function Theme({ children }: { children: ReactNode }): ReactElement {

@@ -24,7 +24,13 @@ function answer(...answers: boolean[]) {
 }
 
 const hold = (...work: UnsavedWork[]): void => onTestFinished(holdWork(() => work));
-const isHeld = (): boolean => !window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+
+/** Older browsers ask for the event's value alone. */
+function isHeld(): boolean {
+  const event = document.createEvent("BeforeUnloadEvent") as BeforeUnloadEvent;
+  event.initEvent("beforeunload", false, true);
+  return !window.dispatchEvent(event) && event.returnValue !== "";
+}
 
 afterEach(() => void window.dispatchEvent(new Event("pointerdown")));
 

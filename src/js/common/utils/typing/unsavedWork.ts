@@ -135,9 +135,11 @@ function saveLast(): void {
 }
 
 /** The browser asks whether to leave, and meanwhile the work is saved: nobody would hear how a last request has ended. */
-function holdPage(event: Event): void {
+function holdPage(event: BeforeUnloadEvent): void {
   if (isGivenUp || !hasUnsavedWork()) return;
   event.preventDefault();
+  // Older browsers ask for nothing else.
+  event.returnValue = true;
   void saveWork();
 }
 

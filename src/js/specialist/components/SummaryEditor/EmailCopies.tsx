@@ -3,6 +3,7 @@ import { type KeyboardEvent, type ReactElement, useEffect, useRef, useState } fr
 import { flushSync } from "react-dom";
 import { UIActions } from "../../../common/actions/UIActions";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
+import { NO_OFFERS } from "../../../common/components/controls/noOffers";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { firstClick } from "../../../common/utils/screen/firstClick";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
@@ -62,7 +63,7 @@ export function EmailCopies(props: EmailCopiesProps): ReactElement {
         <input
           ref={field}
           type="email"
-          autoComplete="none"
+          autoComplete={NO_OFFERS}
           form={formId}
           aria-label="E-mail address"
           placeholder="Send a copy of the report to an NHSmail account"

@@ -2,6 +2,7 @@ import { type ReactElement, useEffect, useRef, useState } from "react";
 import { classNames } from "../../../utils/screen/styled";
 import { withoutInterimMarks } from "../../../utils/typing/interimMark";
 import { holdWork } from "../../../utils/typing/unsavedWork";
+import { NO_OFFERS } from "../noOffers";
 import classes from "./FormField.module.css";
 import { type ControlProps, isSet, startOf, textOf, unitOf } from "./fieldProps";
 import { LongText } from "./LongText";
@@ -69,8 +70,8 @@ export function TextInput(field: ControlProps): ReactElement {
   const attributes = {
     className: classNames(classes.text, nhs("nhsuk-input")),
     "aria-labelledby": field.labelId,
-    // The browser would offer its user's own address for a patient's. Without a name it remembers nothing typed, either.
-    autoComplete: "none",
+    // Without a name the browser remembers nothing typed, either.
+    autoComplete: NO_OFFERS,
     defaultValue: start,
     placeholder: field.placeholder ?? undefined,
     required,
