@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { dirname, join, relative } from "node:path";
 import subsetFont from "subset-font";
 import { normalizePath, type Plugin } from "vite";
@@ -67,9 +67,13 @@ async function withCutFont(css: string, sheet: string, codes: string[]): Promise
   return css.replace(/src: [^;]+;/g, `src: url("${address}") format("woff2");`);
 }
 
-/** Builds that run at the same time may write the same font: none reads half of one. */
+/**
+ * Builds that run at the same time may write the same font: none reads half of one. Windows lets nobody replace one that is
+ * being read.
+ */
 function keep(font: Buffer): string {
   const file = join(process.cwd(), CACHE, `icons-${createHash("sha256").update(font).digest("hex").slice(0, 8)}.woff2`);
+  if (existsSync(file)) return file;
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(`${file}.${process.pid}`, font);
   renameSync(`${file}.${process.pid}`, file);

@@ -7,7 +7,11 @@ import { firstViews } from "./firstViews.ts";
 const AT_ONCE = 2;
 
 const optionsOf = (page: string) => ({
-  build: { rolldownOptions: { input: `${page}.html`, ...firstViews(page) } },
+  build: {
+    rolldownOptions: { input: `${page}.html`, ...firstViews(page) },
+    // Most libraries ask for theirs to go with them.
+    license: { fileName: `assets/licences/${page}.md` },
+  },
 });
 
 /**
