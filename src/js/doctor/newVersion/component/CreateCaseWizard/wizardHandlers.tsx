@@ -22,7 +22,7 @@ import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../../common/utils/store/persistent";
 import { analytics } from "../../../../platform/analytics";
 import { hostShell } from "../../../../platform/hostShell";
-import { claimWizard } from "../../../actions/caseInWizard";
+import { agreedInTime } from "../../../actions/agreedInTime";
 import { forgetWaitingSave } from "../../../actions/draftSaving";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
@@ -146,10 +146,9 @@ export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatc
       dispatch(UserActions.Actions.SwitchWarningDialog(warning));
     },
     async onCallback(phoneNumber: string): Promise<void> {
-      const isSameCase = claimWizard.join();
       const message = `Are you sure you want Vornalix to call ${phoneNumber}?`;
-      if (!(await confirmed({ dispatch }, { message })) || !isSameCase()) return;
-      dispatch(actions.ConsultByCallback(cleanPhoneNumber(phoneNumber)));
+      const isAgreed = await agreedInTime({ dispatch }, null, () => confirmed({ dispatch }, { message }));
+      if (isAgreed) dispatch(actions.ConsultByCallback(cleanPhoneNumber(phoneNumber)));
     },
 
     onFieldsStarted(answers: AnswerChange[]): void {

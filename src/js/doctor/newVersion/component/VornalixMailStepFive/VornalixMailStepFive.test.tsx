@@ -12,6 +12,7 @@ import type { PatientFileRecord } from "../../../../common/records/files/Patient
 import type { ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import type { UserState } from "../../../../common/reducers/user";
 import { patch, persist } from "../../../../common/utils/store/persistent";
+import { claimWizard } from "../../../actions/caseInWizard";
 import { forgetWaitingSave, saveNow } from "../../../actions/draftSaving";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { storeAfter } from "../../../reducers/fixture";
@@ -148,6 +149,15 @@ test("the referrer decides about files that the e-Referral Service does not take
   await button("Cancel").click();
   await expect.element(dialog).not.toBeInTheDocument();
   expect(onSubmit).not.toHaveBeenCalled();
+
+  await button("Send").click();
+  await expect.element(button("Continue")).toBeVisible();
+  // Another patient's call is answered behind the question.
+  claimWizard();
+  await button("Continue").click();
+  await expect.element(dialog).toHaveTextContent("Case 77 has not been sent");
+  expect(onSubmit).not.toHaveBeenCalled();
+  await button("OK").click();
 
   await button("Send").click();
   await button("Continue").click();

@@ -7,6 +7,7 @@ import { openLinkOutside } from "../../../../common/utils/pages/openLinkOutside"
 import { ERS_FILE_TYPES_ADDRESS, LARGE_FILE_TRANSFER_ADDRESS } from "../../../../common/utils/server/settings";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../../common/utils/store/persistent";
+import { agreedInTime } from "../../../actions/agreedInTime";
 import { chosenService } from "../../../utils/chosenService";
 import { filesOf } from "../../../utils/wantedFiles";
 import classes from "./VornalixMailStepFive.module.css";
@@ -62,7 +63,7 @@ export async function sendDespiteFileTypes(
     </Notice>
   );
   const question = { title: "Please Note", message, cancelLabel: "Cancel", okLabel: "Continue" };
-  if (await confirmed({ dispatch }, question)) send();
+  if (await agreedInTime({ dispatch }, newCall.get("id"), () => confirmed({ dispatch }, question))) send();
 }
 
 const Notice = ({ children }: { children: ReactNode }): ReactElement => (

@@ -12,6 +12,7 @@ import { plain } from "../../../../common/utils/store/persistent";
 import { handleFormValidation } from "../../../../common/utils/typing/handleFormValidation";
 import { mayLeave } from "../../../../common/utils/typing/unsavedWork";
 import { analytics } from "../../../../platform/analytics";
+import { agreedInTime } from "../../../actions/agreedInTime";
 import { claimWizard } from "../../../actions/caseInWizard";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/cases/PreviousCases";
@@ -74,8 +75,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
   /** What the draft can't hold is told before. */
   const finishAndHandOn = (draft: Submission): Promise<void> =>
     whenDictated(async () => {
-      const isInWizard = claimWizard.join();
-      if ((await mayLeave()) && isInWizard()) await submit(draft);
+      if (await agreedInTime({ dispatch }, draft.id, () => mayLeave())) await submit(draft);
     });
   function finishAndSend(event: FormEvent): void {
     event.preventDefault();
