@@ -5,30 +5,35 @@ import { lastPressAt } from "../session/lastPress";
 import { saveWork } from "../typing/unsavedWork";
 import { reloadPage } from "./openPage";
 
-/** The application's own dialogs may be among what is lost. */
-const QUESTION =
-  "Vornalix has been updated, and this page has to be loaded again. Load it now?\n\n" +
-  "If you are in a call, choose Cancel, and load the page again after the call.";
-
 const PAUSE = 3000;
 
-let isTold = false;
+const UPDATED = "Vornalix has been updated";
+
+const pause = (): Promise<unknown> => new Promise((resolve) => setTimeout(resolve, PAUSE));
+
+/** The application's own dialogs may be among what is lost. */
+const questionAfter = (reason: string): string =>
+  `${reason}, and this page has to be loaded again. Load it now?\n\n` +
+  "If you are in a call, choose Cancel, and load the page again after the call.";
 
 /**
  * After an update of the service its scripts have other names: a page that was left open can't fetch those it hasn't
- * needed yet. It says so once.
+ * needed yet. Some browsers also never fetch a script again that has failed once. The page tells of each once.
  */
 export function tellLostScripts(): void {
+  const told = new Set<string>();
   window.addEventListener("vite:preloadError", async ({ payload }) => {
-    if (isTold || !(await isGone(payload)) || isTold) return;
-    isTold = true;
+    if (told.has(UPDATED)) return;
+    // Who has just pressed something first reads what has become of it, and a gap in the network may be over by then.
+    await pause();
+    const reason = await reasonToLoadAgain(payload).catch(() => undefined);
+    if (!reason || told.has(reason)) return;
+    told.add(reason);
     do {
-      // Who has just pressed something first reads what has become of it.
-      do await new Promise((resolve) => setTimeout(resolve, PAUSE));
-      while (isSending() || isInterrupting());
+      while (isSending() || isInterrupting()) await pause();
       await saveWork();
     } while (isInterrupting());
-    if (browserBoxes().confirm(QUESTION)) reloadPage();
+    if (browserBoxes().confirm(questionAfter(reason))) reloadPage();
   });
 }
 
@@ -36,14 +41,20 @@ export function tellLostScripts(): void {
 const isInterrupting = (): boolean => isSomebodyAtWork() || performance.now() - lastPressAt() < PAUSE;
 
 /** Without a network, or with a fault in the script itself, loading the page again would help nobody. */
-async function isGone({ message }: Error): Promise<boolean> {
+async function reasonToLoadAgain({ message }: Error): Promise<string | undefined> {
   // Some browsers don't name the script. Those that the page began with have other names by then, too.
   const [address] = /\S+\.(js|css)\b/.exec(message) ?? [
     document.querySelector<HTMLScriptElement>('script[type="module"][src]')?.src,
   ];
-  if (!address) return false;
-  return fetch(address, { method: "HEAD", cache: "no-store" }).then(
-    ({ status }) => status === 404,
-    () => false,
+  if (!address) return undefined;
+  const answer = await fetch(address, { cache: "no-cache" });
+  if (answer.status === 404) return UPDATED;
+  // Once it is in the browser's cache, only a browser that remembers the failure still refuses it.
+  await answer.blob();
+  // Style sheets are always fetched again.
+  if (!answer.ok || address.endsWith(".css")) return undefined;
+  return import(/* @vite-ignore */ address).then(
+    () => undefined,
+    () => "A part of Vornalix could not be fetched",
   );
 }
