@@ -29,11 +29,14 @@ test("after signing out nobody gets back in without the password", async ({ page
   });
 });
 
-test("who could not be signed out is told so", async ({ page }) => {
+test("who could not be signed out is told so, and nobody after them is asked for their password", async ({ page }) => {
   const signInPage = new SignInPage(page);
   await signIn(page, "assistant");
   await page.route("**/logout?*", (route) => route.abort());
   await new RolePage(page).signOut();
   await expect(signInPage.notice).toContainText("your session may still be open");
+  await expect(signInPage.emailAddress).toBeVisible();
+  await page.unroute("**/logout?*");
+  await signInPage.open();
   await expect(signInPage.emailAddress).toBeVisible();
 });

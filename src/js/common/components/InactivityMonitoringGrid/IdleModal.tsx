@@ -11,7 +11,7 @@ import { isApp } from "../../utils/screen/device";
 import { dropPassword, storedPasswordKind, unlockPassword } from "../../utils/session/biometricPassword";
 import { BIOMETRY } from "../../utils/session/biometry";
 import { loginErrorMessage } from "../../utils/session/loginErrorMessage";
-import type { Cover } from "../../utils/session/sharedSession";
+import { type Cover, isLeftOver } from "../../utils/session/sharedSession";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { MaterialIcon } from "../controls/MaterialIcon";
 import { Dialog, FOCUS_FIRST } from "../dialogs/Dialog";
@@ -38,8 +38,8 @@ export function IdleModal({ cover, user, dispatch }: IdleModalProps): ReactEleme
   const nameOfOther = useNameOfOther(isTaken);
 
   useEffect(() => {
-    // Nobody could take up a session whose person is still unknown.
-    if (!username) {
+    // Nobody could take up a session whose person is still unknown, or has signed out while the server was away.
+    if (!username || isLeftOver()) {
       dispatch(Logout());
       return;
     }

@@ -23,6 +23,7 @@ let personOfPage: PersonOfPage | undefined;
 let hasUnsavedWork = (): boolean => false;
 let cover: Cover | null = null;
 let isLeaving = false;
+let leftOver = false;
 
 const watchers = new Set<() => void>();
 
@@ -41,6 +42,7 @@ export function keepToOnePerson(personOf: PersonOfPage, isUnsaved = hasUnsavedWo
     lookAround();
   });
   lookAround();
+  leftOver = cover !== null && isSignedOut();
 }
 
 export function coverOfPage(): Cover | null {
@@ -65,6 +67,7 @@ export function lookAround(): void {
   // What is written here waits behind the lock for its person.
   const isOver = !cover && isSignedOut() && isSomebodyElses() && !hasUnsavedWork();
   cover = next;
+  leftOver &&= cover !== null;
   // A sign-out has told it already, and this page may hear of that after the next sign-in.
   if (cover === "idle" && !isSignedOut()) tell(LAST_ACTIVITY, CLOSED);
   for (const watcher of watchers) watcher();
@@ -112,6 +115,9 @@ export function noteSignOut(): void {
   // Should the server not have heard of it, the next page asks for the password.
   tell(LAST_ACTIVITY, CLOSED);
 }
+
+/** Its person had signed out before it began, which the server has not heard: nobody wants to go on here. */
+export const isLeftOver = (): boolean => leftOver;
 
 function isSignedOut(): boolean {
   return personTold() === NOBODY;
