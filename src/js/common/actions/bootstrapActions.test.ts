@@ -1,12 +1,19 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { openLiveChannel } from "../utils/server/liveChannel";
+import { holdWork } from "../utils/typing/unsavedWork";
 import { bootstrapActions } from "./bootstrapActions";
 import { failure, laterAnswer, recordActions, startWith, stubPage } from "./fixture";
+import { textNamed } from "./TextState";
 import { UserActions } from "./UserActions";
 
 vi.mock("../utils/server/liveChannel", async (original) => ({
   ...(await original<object>()),
   openLiveChannel: vi.fn(),
+}));
+
+vi.mock("../utils/session/oneTab", async (original) => ({
+  ...(await original<object>()),
+  isInOtherTab: (name: string) => name === "case 13",
 }));
 
 const hold = vi.fn();
@@ -57,6 +64,23 @@ test("after a cut of the live channel the user may have other rights", async () 
   await dispatch(page.Actions.Reconnected());
   expect(catchUp).toHaveBeenCalledOnce();
   expect(getState().getIn(["user", "surname"])).toBe("Bell");
+});
+
+test.each([
+  ["saved where the server refuses an older text, unless another tab has gone on with it", true, ["case 12"]],
+  ["not saved elsewhere: it might come over a newer one", false, []],
+])("what was typed while the live channel was cut is %s", async (_what, isRefused, expected) => {
+  stubPage("/doctor");
+  const saved: string[] = [];
+  const unsaved = (["case 12", "case 13", "notes 14"] as const).map((name) => ({
+    name: textNamed(name).name,
+    save: async () => saved.push(name) > 0,
+  }));
+  onTestFinished(holdWork(() => unsaved));
+  const { dispatch } = startWith({ "get /user/current": { user: { id: 7 } } });
+  const { Reconnected } = bootstrapActions(isRefused ? { reread: async () => {} } : {}).Actions;
+  await dispatch(Reconnected());
+  expect(saved).toEqual(expected);
 });
 
 test("that a right was withdrawn is heard although the first request for it fails", async () => {

@@ -1,8 +1,10 @@
 import type { Id } from "../records/people/UserRecord";
 import { openLiveChannel, type Topics, userTopic } from "../utils/server/liveChannel";
+import { isInOtherTab } from "../utils/session/oneTab";
 import { buildActions, type HandlerContext } from "../utils/store/buildActions";
-import { saveWork } from "../utils/typing/unsavedWork";
+import { saveNamed, saveWork } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
+import { allTexts } from "./TextState";
 import { UserActions } from "./UserActions";
 import { fetchCurrentUser } from "./UserActions/currentUser";
 import { persistence } from "./untilAnswered";
@@ -75,6 +77,7 @@ export function bootstrapActions(page: PageLife = {}) {
     /** The live channel was cut for a while. */
     async Reconnected(context: HandlerContext): Promise<void> {
       context.dispatchMe();
+      if (reread) saveCases();
       await Promise.all([followAccount(context), context.dispatch(Actions.CatchUp())]);
     },
 
@@ -91,6 +94,14 @@ export function bootstrapActions(page: PageLife = {}) {
     /** The live channel is on its way: what can wait for it need not be asked for now, and then again. */
     isCatchUpDue: () => isCatchUpDue,
   };
+}
+
+/**
+ * What was typed last may not have arrived, and its writer types no more. An older text than another computer's is refused
+ * by the server, but not one than another tab's.
+ */
+function saveCases(): void {
+  for (const { name } of allTexts()) if (name.startsWith("case ") && !isInOtherTab(name)) void saveNamed(name);
 }
 
 function refreshUser({ dispatch }: Context): unknown {
