@@ -40,13 +40,10 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     await expect(tab("Outbox (13)")).toBeVisible();
   });
 
-  await test.step("a lost connection ends the release, and the rest goes out with the next one", async () => {
+  await test.step("all go out, also the one whose answer is lost", async () => {
     await manager.press("Release all 13 cases to eRs");
-    await expect(manager.dialog.last()).toContainText("The release has stopped");
-    await manager.press("OK", manager.dialog);
-    await manager.press("Release all 8 cases to eRs");
-    await expect(manager.dialog).toContainText("Processed 8 cases.");
-    await expect(manager.dialog).toContainText("1 case could not be released to eRS.");
+    await expect(manager.dialog.first()).toContainText("Processed 13 cases.");
+    await expect(manager.dialog).toContainText("2 cases could not be released to eRS.");
     await expect(tab("Outbox (0)")).toBeVisible();
   });
 

@@ -70,7 +70,11 @@ test("the next case follows what the manager has set", async ({ browser, baseURL
     id = await wizard.send();
 
     await samuel.page.getByRole("button", { name: "Latest case" }).click();
-    await samuel.start(id).click();
+    // A click on a row that has come just before is not taken for one that was meant.
+    await expect(async () => {
+      await samuel.start(id).click({ timeout: 5000 });
+      await expect(samuel.badge).toBeVisible({ timeout: 5000 });
+    }).toPass();
     await samuel.chooseOutcome("Redirect case");
     const services = samuel.dialog.getByRole("combobox", { name: "Select a service to redirect this case" });
     await expect(services).toContainText("Gastroenterology");

@@ -170,6 +170,8 @@ test("a call that nobody answers is shown to whoever learns of it, and placed ag
     status: "HUNGUP",
     callRecords: [{ outcome: "Unanswered" }],
   });
+  const draft = (await referrer.get(`/consultation/readDraft/${id}`)).json;
+  expect(draft.status, "it can go on in writing").toBe("TERMINATED");
 
   const late = await restart(first);
   await happens("age", { id, minutes: 5 });

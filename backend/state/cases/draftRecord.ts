@@ -32,6 +32,8 @@ export function describeDraft(state: State, viewer: Person, consultation: Case):
     ...describeNewCall(state, consultation),
     ...consultation.destination,
     id: consultation.id,
+    // Also of a call that nobody answered: by this the page knows that it was not sent.
+    ...(consultation.stage === "draft" && { status: "TERMINATED" }),
     step: lacksService ? 2 : 5,
     option: bookingDetails ? "textBooking" : "text",
     bookingDetails,

@@ -57,7 +57,8 @@ async function signOutAtLast(): Promise<boolean> {
   if (hasAnybodySignedIn()) return true;
   const patience = new AbortController();
   setTimeout(() => patience.abort(), SIGN_OUT_PATIENCE);
-  const answer = http.get("/logout", { isApp: false, manual: true }, { unread: true, signal: patience.signal });
+  const options = { unread: true, repeatable: false, signal: patience.signal };
+  const answer = http.get("/logout", { isApp: false, manual: true }, options);
   return answer.then(
     () => true,
     () => false,

@@ -10,7 +10,7 @@ import type { Id } from "../records/people/UserRecord";
 import type { TiEIntegrationState } from "../reducers/TiEIntegrationConfig";
 import { openTextWindow, WINDOW_REFUSED } from "../utils/pages/textWindow";
 import type { RequestFields } from "../utils/server/formEncode";
-import { failureOf, http } from "../utils/server/http";
+import { failureOf, http, isAway, isLost } from "../utils/server/http";
 import { Refusal } from "../utils/server/mustSucceed";
 import { path } from "../utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
@@ -19,7 +19,6 @@ import { isSame } from "../utils/store/withEdits";
 import { centred } from "../utils/texts/markup";
 import { attempt, isToldByThePage } from "./attempt";
 import { loader } from "./loader";
-import { isLost } from "./lostAnswers";
 import { notify } from "./notify";
 import { pastFailure } from "./pastFailure";
 import { placeOnScreen } from "./placeOnScreen";
@@ -157,6 +156,7 @@ export const TiEIntegrationActions = buildActions(
       const { caseId, msgType, hospitalId, immediately } = message;
       context.dispatchMe();
       const address = path`/api/admin/sendTieMessage/${caseId}/${msgType}/${hospitalId}/${String(immediately)}`;
+      const send = () => http.get<TieSendAnswer>(address, undefined, { repeatable: false });
       const hospital = sliceIn(context).get("selectedHospitalName");
       const isMeant = ({ event, payload }: AuditRecord): boolean =>
         event === "send_case_by_mllp_success" &&
@@ -166,11 +166,11 @@ export const TiEIntegrationActions = buildActions(
       const sent = { result: "Sent", info: `${msgType} of case ${caseId}` };
       const answer = await attempt(
         context,
-        () => sendAudited(() => http.get<TieSendAnswer>(address), { trail: "/api/admin/system/audit", isMeant, sent }),
+        () => sendAudited(send, { trail: "/api/admin/system/audit", isMeant, sent }),
         (error) => {
           if (isToldByThePage(error)) return undefined;
           // The trail tells of it once it has left.
-          return !immediately && failureOf(error).status === 0 ? PERHAPS_QUEUED : centred("Send message failure!");
+          return !immediately && isAway(error) ? PERHAPS_QUEUED : centred("Send message failure!");
         },
       );
       await tellResult(answer);
@@ -199,7 +199,7 @@ export const TiEIntegrationActions = buildActions(
       context.dispatchMe();
       const answer = await attempt(
         context,
-        () => http.post<PreviewAnswer>("/api/admin/showMessageByParams", patient && { ...patient, msgType: "T02" }),
+        () => http.query<PreviewAnswer>("/api/admin/showMessageByParams", patient && { ...patient, msgType: "T02" }),
         // It may name the patient's number, which nobody is to dial.
         (error) =>
           isToldByThePage(error) ? undefined : { message: centred(`${serverWordsOf(error)}!`), numberMingling: false },

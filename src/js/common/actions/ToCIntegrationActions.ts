@@ -214,7 +214,7 @@ export const ToCIntegrationActions = buildActions(
 );
 
 const fetchSystemTocAuditRecord = (filter: ToCAuditFilter): Promise<AuditPage> =>
-  http.post("/api/admin/system/tocAuditRecord", filter);
+  http.query("/api/admin/system/tocAuditRecord", filter);
 
 /** `known`: what the answer need not tell. */
 async function showSettings(context: Context, address: string, failure: string, known?: { ccgId: Id }): Promise<void> {

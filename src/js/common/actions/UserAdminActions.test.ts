@@ -27,7 +27,8 @@ test.each([
     told: expect.stringContaining("Only Vornalix support can change the e-mail address"),
     read: [[]],
   },
-  { answer: failure(500), told: "Unable to complete your request, please try again", read: [] },
+  // It may be done all the same.
+  { answer: failure(500), told: "Unable to complete your request, please try again", read: [[]] },
 ])("a practice's manager saves somebody's details and is told: $told", async ({ answer, told, read }) => {
   stubPage("/practices");
   const { dispatch, getState, requests } = startWith({ "upload /api/admin/personnel/7/profile": answer });

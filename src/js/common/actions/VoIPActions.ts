@@ -35,7 +35,7 @@ export const VoIPActions = buildActions({
   /** For calls that belong to no case. */
   async Prepare({ dispatch, dispatchMe }: HandlerContext, { callback }: { callback: () => void }): Promise<void> {
     dispatchMe();
-    const { twilioToken } = await http.post<{ twilioToken?: string }>("/call/twilioToken");
+    const { twilioToken } = await http.query<{ twilioToken?: string }>("/call/twilioToken");
     await dispatch(VoIPActions.Actions.Setup({ token: twilioToken, callback }));
   },
 

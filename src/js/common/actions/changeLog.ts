@@ -35,7 +35,8 @@ export function changeLogOf({ address, type, users: offered, fetched }: Log) {
       context,
       { address: address(context), ...(type && { type }), ...search, startDate: from, endDate: to, ...people },
       {
-        request: ({ address, ...query }) => http.postJson<ConfigurationChangePage>(address, query),
+        request: ({ address, ...query }) =>
+          http.postJson<ConfigurationChangePage>(address, query, { repeatable: true }),
         show({ items = [], count = null, users }, { offset, max }) {
           const numbered = items.map((item, index) => ({ ...item, id: offset + index }));
           return context.dispatch(fetched({ items: numbered, count, offset, max, ...(users && { users }) }));

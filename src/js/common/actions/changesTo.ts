@@ -1,4 +1,4 @@
-import { failureOf } from "../utils/server/http";
+import { failureOf, isLost } from "../utils/server/http";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import { attempt, type FailureText } from "./attempt";
 
@@ -14,19 +14,22 @@ export function isRefusal(error: unknown): boolean {
 
 /** For what is changed in an organisation; `fetch` asks for its record anew. */
 export function changesTo(fetch: () => DeferredAction<unknown>) {
-  /** What the server refuses, somebody else may have changed before: the page shows the record as it is by now. */
+  /**
+   * What the server refuses, somebody else may have changed before, and what got no answer may be done: the page shows the
+   * record as it is by now.
+   */
   async function attemptChange<Value>(
     context: Context,
     request: () => Promise<Value>,
     failure?: FailureText,
   ): Promise<Value | undefined> {
-    let isRefused = false;
-    const noteRefusal = (error: unknown): never => {
-      isRefused = isRefusal(error);
+    let mayHaveChanged = false;
+    const noteFailure = (error: unknown): never => {
+      mayHaveChanged = isRefusal(error) || isLost(error);
       throw error;
     };
-    const answer = await attempt(context, () => request().catch(noteRefusal), failure);
-    if (isRefused) await context.dispatch(fetch());
+    const answer = await attempt(context, () => request().catch(noteFailure), failure);
+    if (mayHaveChanged) await context.dispatch(fetch());
     return answer;
   }
 

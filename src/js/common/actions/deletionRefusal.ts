@@ -1,8 +1,7 @@
 import type { AlertOptions } from "../records/dialogs";
-import { failureOf } from "../utils/server/http";
+import { failureOf, isLost } from "../utils/server/http";
 import { centred } from "../utils/texts/markup";
 import { isToldByThePage, NOT_COMPLETED } from "./attempt";
-import { isLost } from "./lostAnswers";
 
 /** Why nobody can be asked to delete this case. */
 export const deletionRefusal =

@@ -47,7 +47,7 @@ export function ifFound(
   isIt: (request: CaseDeletionRequest) => boolean,
 ) {
   return ifLost(async () => {
-    const { items } = await http.post<DeletionRequestPage>(addressOf(context), pageAt(offsetOf(context)));
+    const { items } = await http.query<DeletionRequestPage>(addressOf(context), pageAt(offsetOf(context)));
     return items.some(isIt);
   });
 }
@@ -90,7 +90,7 @@ export function deletionRequestPages({ addressOf, offsetOf, fetched }: RequestLi
   return async (context: HandlerContext, offset: number | undefined): Promise<void> => {
     context.dispatchMe();
     await load(context, pageAt(offset ?? offsetOf(context)), {
-      request: (query) => http.post<DeletionRequestPage>(addressOf(context), query),
+      request: (query) => http.query<DeletionRequestPage>(addressOf(context), query),
       show: ({ items = [], count = 0 }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
     });
   };

@@ -1,7 +1,7 @@
 import type { CaseRecord } from "../records/cases/CaseRecord";
 import type { AlertOptions } from "../records/dialogs";
 import type { Id } from "../records/people/UserRecord";
-import { failureOf, http, type RequestFailure } from "../utils/server/http";
+import { failureOf, http, isLost, type RequestFailure } from "../utils/server/http";
 import { type Persistent, persist } from "../utils/store/persistent";
 import { centred } from "../utils/texts/markup";
 import { attempt, notCompleted } from "./attempt";
@@ -35,8 +35,8 @@ const unfound =
     status === 404 ? `Unable to find case ${id}.` : undefined;
 
 function notOpened(error: unknown, whyGone: Reason): AlertOptions | string | undefined {
-  const failure = failureOf(error);
-  if (failure.status === 0) return notCompleted(error);
-  const reason = whyGone(failure) ?? "You do not have the permission to open this report.";
+  const known = whyGone(failureOf(error));
+  if (!known && isLost(error)) return notCompleted(error);
+  const reason = known ?? "You do not have the permission to open this report.";
   return { title: "Open report", message: centred(reason), numberMingling: false };
 }

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { loadOf } from "../reducers/loads";
 import { failure, laterAnswer, startWith } from "./fixture";
 import { loader, type Repetition } from "./loader";
-import { placeOnScreen } from "./placeOnScreen";
+import { claimMainView, placeOnScreen } from "./placeOnScreen";
 
 type Query = { word?: string; offset?: number; max?: number };
 type Page = { items: string[]; count: number };
@@ -10,7 +10,7 @@ type Page = { items: string[]; count: number };
 const pageOf = (...items: string[]): Page => ({ items, count: items.length });
 
 /** A list before a server that gives these answers, one after the other. */
-function start(answers: unknown[], options?: { repetition?: Repetition }) {
+function start(answers: unknown[], options?: { place?: typeof claimMainView; repetition?: Repetition }) {
   vi.useFakeTimers({ now: new Date("2026-03-04T12:00") });
   vi.spyOn(console, "error").mockReturnValue();
   onTestFinished(() => {
@@ -36,7 +36,8 @@ function start(answers: unknown[], options?: { repetition?: Repetition }) {
     asked,
     place,
     isBusy: () => getState().get("ui").get("busy"),
-    ask: (query: Query, isStillShown?: () => boolean) => load(context, query, { request, show, isStillShown }),
+    ask: (query: Query, isStillShown?: () => boolean, onOutdated?: () => void) =>
+      load(context, query, { request, show, isStillShown, onOutdated }),
     /** How far the list is, and what stands in it. */
     state: () => [loadOf(getState(), "list"), shown],
   };
@@ -134,4 +135,31 @@ test("what the page can't do without says that it failed, and comes when it can"
   expect(state()[0]).toBe("failed");
   await vi.advanceTimersByTimeAsync(5000);
   expect(state()).toEqual(["loaded", ["a", "ann"]]);
+});
+
+type Given = {
+  place?: typeof claimMainView;
+  isStillShown?: () => boolean;
+  onOutdated?: () => void;
+  answer?: unknown;
+  isLeft?: true;
+};
+
+test.each<[what: string, given: Given, requests: number]>([
+  ["asked for until the server is back", {}, 4],
+  ["asked for where it shares its place, too", { place: claimMainView, isStillShown: () => true }, 4],
+  ["left alone if it was pressed for there: it would open over what is done by then", { place: claimMainView }, 2],
+  ["left alone once another view is there", { isLeft: true }, 2],
+  ["left alone if its reader is told", { onOutdated: () => {} }, 2],
+  ["left alone if the server has refused it", { answer: { success: false } }, 2],
+  ["left alone after a fault of the page's own", { answer: new TypeError("x is undefined") }, 2],
+])("a list on the screen that could not be brought up to date is %s", async (_what, given, requests) => {
+  const { place, isStillShown, onOutdated, answer = failure(503), isLeft } = given;
+  const { ask, asked, state } = start([pageOf("ann"), answer, failure(), pageOf("bob")], { place });
+  await ask({ word: "a" });
+  await ask({ word: "a" }, isStillShown, onOutdated);
+  if (isLeft) claimMainView();
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(asked).toHaveLength(requests);
+  expect(state()).toEqual(["loaded", ["a", requests === 4 ? "bob" : "ann"]]);
 });

@@ -1,13 +1,14 @@
 import dayjs from "dayjs";
 import type { Load } from "../reducers/loads";
-import { failureOf } from "../utils/server/http";
+import { failureOf, isAway } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { ISO_DATE } from "../utils/times/dates";
 import { quietly, reportFailure } from "./attempt";
 import { LoadActions } from "./LoadActions";
 import { latestAnswer } from "./latestAnswer";
-import { placeOnScreen } from "./placeOnScreen";
+import { claimMainView, placeOnScreen } from "./placeOnScreen";
+import { UNTIL_BACK } from "./repeatLater";
 import { behind, type Waiter } from "./whileBusy";
 
 type Context = Waiter & Pick<HandlerContext, "currentState">;
@@ -16,6 +17,8 @@ type Options = {
   /** For a list that shares its place on the screen with others. */
   place?: ReturnType<typeof placeOnScreen>;
   repetition?: Repetition;
+  /** Other lists come with it. */
+  isVital?: boolean;
 };
 
 /** After which failures the same is asked for again by itself. */
@@ -33,7 +36,10 @@ type Handlers<Query, Answer> = {
    * not stand under the words of this one.
    */
   show: (answer: Partial<Answer>, query: Query, error?: unknown) => unknown;
-  /** The same was asked for again and did not come: what is shown stays, but may be out of date. */
+  /**
+   * The same was asked for again and did not come: what is shown stays, but may be out of date. Where nobody is told, or
+   * `isVital`, it is asked for until the server is back.
+   */
   onOutdated?: (error: unknown) => unknown;
   /** Only for a refresh of what is on the screen, which takes nothing from whatever else was asked for. */
   isStillShown?: () => boolean;
@@ -44,7 +50,8 @@ type Handlers<Query, Answer> = {
  * requests the latest one's answer is shown, and when only the same was asked for again and failed, the older one
  * stays. The screen learns by the name how far it is (`loadOf`), and `Loaded` draws that.
  */
-export function loader(name: string, { place = placeOnScreen(), repetition = PAST_CONFLICTS }: Options = {}) {
+export function loader(name: string, { place: sharedPlace, repetition = PAST_CONFLICTS, isVital }: Options = {}) {
+  const place = sharedPlace ?? placeOnScreen();
   const search = (asked = "", isLatest = () => false) => ({
     asked,
     isLatest,
@@ -77,6 +84,14 @@ export function loader(name: string, { place = placeOnScreen(), repetition = PAS
     if (isNew) current = search(asked, isStillShown ? place.join() : place());
     const own = current;
     const isWanted = (): boolean => own === current && own.isLatest() && (isStillShown?.() ?? true);
+    // What shares its place opens there with its answer. Pressed for, and late, it would cover other work.
+    const isOnScreen = isStillShown ?? (sharedPlace ? () => false : claimMainView.join());
+    let isTold = false;
+    const tellOutdated = (error: unknown): unknown => {
+      const isFirst = !isTold;
+      isTold = true;
+      return isFirst && onOutdated?.(error);
+    };
     note("waiting");
 
     const ask = async (requestsLeft: number): Promise<void> => {
@@ -95,12 +110,14 @@ export function loader(name: string, { place = placeOnScreen(), repetition = PAS
       } catch (error) {
         if (!isLast()) return;
         const { status } = failureOf(error);
-        if (status !== CONFLICT) await (isLoaded() ? onOutdated?.(error) : present("failed", {}, error));
-        if (requestsLeft <= 1 || !repetition.statuses.includes(status)) throw error;
+        if (status !== CONFLICT) await (isLoaded() ? tellOutdated(error) : present("failed", {}, error));
+        const isAwaited = isAway(error) && isLoaded() && (isVital || !onOutdated) && isOnScreen();
+        if (requestsLeft <= 1 || !(isAwaited || repetition.statuses.includes(status))) throw error;
         reportFailure(error);
-        setTimeout(() => {
-          if (isLast()) quietly(behind(context), () => ask(requestsLeft - 1));
-        }, repetition.pause);
+        const repeat = (): void => {
+          if (isLast() && (!isAwaited || isOnScreen())) quietly(behind(context), () => ask(requestsLeft - 1));
+        };
+        setTimeout(repeat, isAwaited ? UNTIL_BACK : repetition.pause);
       }
     };
     await quietly(context, () => ask(repetition.requests));

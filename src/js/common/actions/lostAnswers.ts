@@ -1,9 +1,8 @@
 import { formEncode } from "../utils/server/formEncode";
-import { failureOf } from "../utils/server/http";
-import { Refusal } from "../utils/server/mustSucceed";
+import { isLost } from "../utils/server/http";
 import type { HandlerContext } from "../utils/store/buildActions";
 import type { WorkName } from "../utils/typing/unsavedWork";
-import { faultOf, reportFailure } from "./attempt";
+import { faultOf, notCompleted, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
 import { textNamed } from "./TextState";
 import { refuseText, type WrittenText } from "./unsavedTexts";
@@ -45,18 +44,18 @@ export async function pastLostAnswer<Answer>(
   }
 }
 
-/** Whether what was sent may have arrived all the same. */
-export function isLost(error: unknown): boolean {
-  const { status } = failureOf(error);
-  return !(error instanceof Refusal) && (status === 0 || status >= 500);
-}
+/** For words that only the server's own answer can make true. */
+export const ifRefused =
+  (text: string) =>
+  (error: unknown): string | undefined =>
+    isLost(error) ? notCompleted(error) : text;
 
 /** For what the server sends as often as it is told to. `look`: what its sender can do to find out. */
 export const perhapsSent = (look = "make sure that it has not arrived"): string =>
   `No answer came: it may have been sent, or not. Please ${look} before you send it again.`;
 
-/** Of what a patient is invited to, who may have it all the same. */
-export const notInvited = (error: unknown): string | undefined => (isLost(error) ? perhapsSent() : faultOf(error));
+/** Of an invitation, or a request, which may have arrived all the same. */
+export const notSent = (error: unknown): string | undefined => (isLost(error) ? perhapsSent() : faultOf(error));
 
 const unknown = (name: WorkName): string =>
   `The connection was lost while ${name} was being sent: it may have arrived, or not. Please send it again once you are connected. It will not arrive twice.`;

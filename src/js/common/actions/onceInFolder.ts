@@ -1,6 +1,6 @@
 import type { PatientFileRecord, PatientFolderRecord } from "../records/files/PatientFolderRecord";
 import type { Id } from "../records/people/UserRecord";
-import { isLost } from "./lostAnswers";
+import { isLost } from "../utils/server/http";
 import { pastFailure } from "./pastFailure";
 
 /** Not even the look for a file got through, and it was not sent again. */

@@ -1,8 +1,7 @@
-import { isCancelled } from "../utils/server/http";
+import { isCancelled, isLost } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
-import { isToldByThePage, reportFailure } from "./attempt";
+import { isToldByThePage, notCompleted, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
-import { isLost } from "./lostAnswers";
 
 /**
  * What fails for whoever has asked for it may be done all the same: its answer was lost, or somebody else was quicker.
@@ -42,6 +41,9 @@ export async function pastFailure<Answer>(
 export function ifLost(isDone: () => Promise<boolean>): (error: unknown) => Promise<{ success: true } | undefined> {
   return async (error) => (isLost(error) && (await isDone()) ? { success: true } : undefined);
 }
+
+/** For what would be done twice. */
+export const unclearOrNot = (error: unknown): string | undefined => (isLost(error) ? UNCLEAR : notCompleted(error));
 
 const UNCLEAR =
   "No answer came: this may have been done, or not. Please look again once you are connected, before you repeat it.";

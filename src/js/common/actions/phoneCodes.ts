@@ -31,7 +31,7 @@ export async function requestCode(context: Context, { address, fields, numberSho
   const phoneNumber = withoutBlanks(fields.phoneNumber);
   const answer = await attempt(
     context,
-    () => http.get<{ challenge?: string }>(address, { ...fields, phoneNumber }),
+    () => http.get<{ challenge?: string }>(address, { ...fields, phoneNumber }, { repeatable: false }),
     (error) => (failureOf(error).status === 409 ? PIN_JUST_SENT : faultOf(error)),
   );
   if (!answer || numberShown() !== askedFor) return false;

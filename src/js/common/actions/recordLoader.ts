@@ -21,7 +21,7 @@ export const NO_ANSWER = "Unexpected error returned from server, please try agai
  * answer is shown; all who asked go on from there.
  */
 export function recordLoader(name: string) {
-  const load = loader(name);
+  const load = loader(name, { isVital: true });
   let afterwards: (() => void)[] = [];
 
   return async function loadRecord<Answer extends object>(
@@ -30,10 +30,11 @@ export function recordLoader(name: string) {
     { request, show, isShown }: Handlers<Answer>,
     callback?: () => void,
   ): Promise<void> {
-    /** Without a record the place of the view says so. */
+    /** Without a record the place of the view says so. Why a change was not made is the better answer, and stays. */
     const tellFailure = (error?: unknown): void => {
       afterwards = [];
-      if (isShown() && !isToldByThePage(error)) context.dispatch(UIActions.Actions.ShowAlert(NO_ANSWER));
+      const isTold = isToldByThePage(error) || context.currentState().get("ui").get("showErrorModal");
+      if (isShown() && !isTold) context.dispatch(UIActions.Actions.ShowAlert(NO_ANSWER));
     };
     if (callback) afterwards.push(callback);
     await load(context, ids, {

@@ -2,8 +2,7 @@ import type { NewPatientDetails } from "../records/patients/NewPatientDetails";
 import type { PatientRecord } from "../records/patients/PatientRecord";
 import type { Id } from "../records/people/UserRecord";
 import { isTypedAgain } from "../utils/cases/isTypedAgain";
-import { http } from "../utils/server/http";
-import { isLost } from "./lostAnswers";
+import { http, isLost } from "../utils/server/http";
 import { pastFailure } from "./pastFailure";
 
 type NewRecord = NewPatientDetails & { practiceId: Id | null | undefined; departmentId?: Id | null };

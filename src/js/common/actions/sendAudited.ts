@@ -1,7 +1,6 @@
 import type { AuditPage, AuditRecord } from "../records/cases/AuditRecord";
-import { http } from "../utils/server/http";
+import { http, isLost } from "../utils/server/http";
 import { wholeFilter } from "../utils/times/trailFilter";
-import { isLost } from "./lostAnswers";
 import { pastFailure } from "./pastFailure";
 
 type Audited<Answer> = {
@@ -18,7 +17,7 @@ export async function sendAudited<Answer>(
   { trail, isMeant, sent }: Audited<Answer>,
 ): Promise<Answer> {
   const latest = async (): Promise<AuditRecord[]> =>
-    (await http.post<Partial<AuditPage>>(trail, { ...wholeFilter({ offset: 0 }), max: 100 })).items ?? [];
+    (await http.query<Partial<AuditPage>>(trail, { ...wholeFilter({ offset: 0 }), max: 100 })).items ?? [];
   const former = (await latest()).map(({ id }) => id);
   const isSent = async () => (await latest()).some((record) => isMeant(record) && !former.includes(record.id));
   return pastFailure(send, async (error) => (isLost(error) && (await isSent()) ? sent : undefined));

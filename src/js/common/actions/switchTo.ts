@@ -1,6 +1,6 @@
+import { isLost } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
 import { reportFailure } from "./attempt";
-import { isLost } from "./lostAnswers";
 import { notify } from "./notify";
 
 type Switch = {

@@ -6,14 +6,17 @@ import { takeToThisTab } from "../utils/session/oneTab";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { holdWork, type UnsavedWork, type WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
-import { pastConflicts } from "./repeatOnConflict";
+import { pastConflicts } from "./repeatLater";
 import { allTexts, requestOf, textNamed } from "./TextState";
 import { UIActions } from "./UIActions";
 import { isTurnedAway } from "./UserActions/currentUser";
 import { whileBusy } from "./whileBusy";
 
-/** What somebody has written, as the request that saves or sends it. */
-export type WrittenText = { name: WorkName; address: string; fields: RequestFields };
+/**
+ * What somebody has written, as the request that saves or sends it. `repeatable`: the server takes none that is older than
+ * its own.
+ */
+export type WrittenText = { name: WorkName; address: string; fields: RequestFields; repeatable?: boolean };
 
 /** On a case, which the request names by its id. */
 export type CaseText = WrittenText & { fields: { id: Id } };
@@ -132,7 +135,8 @@ export function sendOnce(text: WrittenText, isLatest = claimText(text.name)): Pr
 
 async function save(text: WrittenText): Promise<TextAnswer> {
   try {
-    return mustBeKept(await http.post<TextAnswer>(text.address, text.fields, { tellsRefusal: true }));
+    const { address, fields, repeatable } = text;
+    return mustBeKept(await http.post<TextAnswer>(address, fields, { tellsRefusal: true, repeatable }));
   } catch (error) {
     // A draft no more: it has arrived.
     if (hasGone(error) && textNamed(text.name).needlessSave === requestOf(text)) return { success: true };

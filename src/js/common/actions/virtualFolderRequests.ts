@@ -13,6 +13,8 @@ export type FilesToShare = readonly UploadFileEntry[];
 
 type Answer = { folder: PatientFolderRecord };
 
+const REPEATABLE = { repeatable: true };
+
 /** The other side sees which file is open. */
 export async function selectFile(
   { folderId, consultationId }: FolderOfConsultation,
@@ -20,7 +22,8 @@ export async function selectFile(
   { code, dateOfBirth }: PatientProof,
 ): Promise<PatientFolderRecord> {
   const fields = { folderId, fileId, consultationId, code, dateOfBirth };
-  return mustSucceed(await http.post<Answer>("/consultation/selectFileInPatientVirtualFolder", fields)).folder;
+  return mustSucceed(await http.post<Answer>("/consultation/selectFileInPatientVirtualFolder", fields, REPEATABLE))
+    .folder;
 }
 
 export async function deselectFile(
@@ -28,7 +31,8 @@ export async function deselectFile(
   { code, dateOfBirth }: PatientProof,
 ): Promise<PatientFolderRecord> {
   const fields = { folderId, consultationId, code, dateOfBirth };
-  return mustSucceed(await http.post<Answer>("/consultation/deselectFileInPatientVirtualFolder", fields)).folder;
+  return mustSucceed(await http.post<Answer>("/consultation/deselectFileInPatientVirtualFolder", fields, REPEATABLE))
+    .folder;
 }
 
 export function deleteFile(file: { folderId: Id; fileId: Id; consultationId?: Id }): Promise<unknown> {

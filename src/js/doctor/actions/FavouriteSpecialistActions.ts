@@ -1,4 +1,4 @@
-import { quietly, reportFailure } from "../../common/actions/attempt";
+import { attempt, notCompleted, reportFailure } from "../../common/actions/attempt";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
@@ -17,15 +17,16 @@ export const FavouriteSpecialistActions = buildActions({
     const { mode = 1 } = request;
     const isLatest = claimMainView();
     dispatchMe({ mode });
-    await quietly(context, async () => {
-      const counters = dispatch(StatsActions.Actions.FetchStats());
+    const fetch = async (): Promise<void> => {
+      const counters = dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
       const page = http.get<{ specialists: CasePerson[] }>("/doctor/favouriteSpecialists", { mode });
       const [{ specialists }] = await Promise.all([page, counters]);
       if (!isLatest()) return;
       await dispatch(FetchedSpecialists({ specialists, mode }));
       await updateHistory("/favouriteSpecialists");
       dispatch(UIActions.Actions.HideMenu());
-    });
+    };
+    await attempt(context, fetch, (error) => (isLatest() ? notCompleted(error) : undefined));
   },
 
   FetchedSpecialists: SimpleAction<{ specialists: CasePerson[]; mode: number }>(),
@@ -34,7 +35,7 @@ export const FavouriteSpecialistActions = buildActions({
   async IsFavouriteSpecialist({ dispatchMe }: HandlerContext<Id>, id: Id): Promise<FavouriteMark> {
     dispatchMe(id);
     try {
-      return await http.post<FavouriteMark>(path`/doctor/isFavouriteSpecialist/${id}`);
+      return await http.query<FavouriteMark>(path`/doctor/isFavouriteSpecialist/${id}`);
     } catch (error) {
       reportFailure(error);
       return { isFavourite: false };

@@ -141,5 +141,5 @@ function unsavedText(): UnsavedText | null {
   };
   if (!id) return null;
   const text = caseText("/consultation/saveDraft", { id, ...fields });
-  return { ...text, onSaved, onGone: () => closeText(due.context, text.name) };
+  return { ...text, repeatable: true, onSaved, onGone: () => closeText(due.context, text.name) };
 }

@@ -32,7 +32,7 @@ export async function verifySecureEmails(
     "invalid email": INVALID,
   };
   const checked = await attempt(context, async () => {
-    const answer = await http.post<{ success: boolean; message?: string }>("/consultation/verifySecureEmails", fields);
+    const answer = await http.query<{ success: boolean; message?: string }>("/consultation/verifySecureEmails", fields);
     const refusal = answer.success ? undefined : reasons[answer.message ?? ""];
     if (!answer.success && !refusal) throw new Refusal(answer);
     return { refusal };

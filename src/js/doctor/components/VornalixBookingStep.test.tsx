@@ -68,8 +68,22 @@ test("a slot is booked with the keys alone, and another one when somebody was fa
   expect(wishes.at(-1)).toMatchObject({ specialistId: 9, from: 600, to: 645, type: "CALL", specialityId: 1 });
 });
 
-test("whoever books while the connection fails reads that the booking may stand, and not only that the times are missing", async () => {
-  const times = [{ success: true, bookedTimes: [] }];
+const FREE = { success: true, bookedTimes: [] };
+
+test.each([
+  [
+    "that the booking may stand, and not only that the times are missing",
+    [FREE],
+    "No answer came: this may have been done, or not.",
+    "Get booking times information failure, please try again",
+  ],
+  [
+    "nothing of others where the time is still free",
+    [FREE, FREE, FREE],
+    "Unable to complete your request, please try again",
+    "09:00",
+  ],
+])("whoever books while the connection fails reads %s", async (_what, times, told, next) => {
   await openWizard({
     newCall: { step: 7, type: "CALL", availableSpecialists: [specialist(8, "Ines Moreau")] },
     answers: {
@@ -82,7 +96,7 @@ test("whoever books while the connection fails reads that the booking may stand,
   await button("09:00 Available").click();
   await button("Book", true).click();
   await button("Yes").click();
-  await expect.element(dialog()).toHaveTextContent("No answer came: this may have been done, or not.");
+  await expect.element(dialog()).toHaveTextContent(told);
   await button("OK", true).click();
-  await expect.element(dialog()).toHaveTextContent("Get booking times information failure, please try again");
+  await expect.element(dialog()).toHaveTextContent(next);
 });

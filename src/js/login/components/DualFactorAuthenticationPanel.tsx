@@ -6,7 +6,7 @@ import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
 import { openPage } from "../../common/utils/pages/openPage";
 import { pageAddress, SIGN_IN_PAGE } from "../../common/utils/pages/pages";
 import { isApp } from "../../common/utils/screen/device";
-import { failureOf, http } from "../../common/utils/server/http";
+import { failureOf, http, isLost } from "../../common/utils/server/http";
 import { mustSucceed } from "../../common/utils/server/mustSucceed";
 import { loginErrorMessage } from "../../common/utils/session/loginErrorMessage";
 import { noteSignIn } from "../../common/utils/session/sharedSession";
@@ -33,6 +33,8 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
 
   /** An answer was lost: its code may have opened the session, which then waits for no other one. */
   const isUnanswered = useRef(false);
+  /** The same of a new code, which may have arrived: the former one's challenge calls it wrong, and names its own. */
+  const isNewCodeUnanswered = useRef(false);
 
   const acceptCode = ({ role }: SignInAnswer): void => {
     rememberUsername(state.username);
@@ -43,8 +45,14 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
   const sendCode = async (typed: string): Promise<void> => {
     if (submitting) return;
     update({ submitting: true });
+    const send = (asked: string | undefined) =>
+      http.post<SignInAnswer>("/login/challenge", { challenge: asked, code: digitsOf(typed) });
     try {
-      const answer = await http.post<SignInAnswer>("/login/challenge", { challenge, code: digitsOf(typed) });
+      let answer = await send(challenge);
+      if (isNewCodeUnanswered.current && !answer.success && answer.challenge !== challenge) {
+        answer = await send(answer.challenge);
+      }
+      isNewCodeUnanswered.current = false;
       if (answer.success) {
         acceptCode(answer);
       } else {
@@ -58,9 +66,8 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
         });
       }
     } catch (error) {
-      const { status } = failureOf(error);
-      console.error("the access code could not be sent", status);
-      isUnanswered.current ||= status === 0 || status >= 500;
+      console.error("the access code could not be sent", failureOf(error).status);
+      isUnanswered.current ||= isLost(error);
       const opened = isUnanswered.current ? await http.get<SignInAnswer>(SESSION).catch(() => null) : null;
       if (opened?.success && opened.id === state.id) return acceptCode(opened);
       // The code was never judged: it stays, to be sent again.
@@ -90,6 +97,7 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
         submitting: false,
       });
     } catch (error) {
+      isNewCodeUnanswered.current ||= isLost(error);
       update({ submitting: false });
       browserBoxes().alert(unexpectedError(error));
     }

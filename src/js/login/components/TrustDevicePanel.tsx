@@ -2,8 +2,10 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import { failureOf, http } from "../../common/utils/server/http";
 import { kindToOffer } from "../../common/utils/session/biometricPassword";
+import { browserBoxes } from "../../platform/browserBoxes";
 import { phoneShell } from "../../platform/phoneShell";
 import type { PanelProps } from "../signInState";
+import { unexpectedError } from "../utils/unexpectedError";
 import classes from "./Question.module.css";
 import { SignInPanel } from "./SignInPanel";
 
@@ -18,6 +20,7 @@ export function TrustDevicePanel({ state, update, onSignedIn }: PanelProps): Rea
     } catch (error) {
       console.error(`the ${device} could not be trusted`, failureOf(error).status);
       update({ submitting: false });
+      browserBoxes().alert(unexpectedError(error));
       return;
     }
     const fingerprintType = await kindToOffer(state.username);

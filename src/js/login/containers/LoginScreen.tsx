@@ -111,7 +111,7 @@ async function firstStatus(isSignedIn: boolean): Promise<SignInStatus> {
   const status = isSignedIn ? "selectOrganisation" : "login";
   if (!isApp()) return status;
   try {
-    const { supported } = await http.post<VersionCheckAnswer>(`/api/app/versionCheck?version=${APP_VERSION}`);
+    const { supported } = await http.query<VersionCheckAnswer>(`/api/app/versionCheck?version=${APP_VERSION}`);
     return supported === false ? "incompatible" : status;
   } catch {
     return "login";

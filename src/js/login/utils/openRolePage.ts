@@ -11,7 +11,7 @@ const NO_ADMINISTRATORS =
 export async function openRolePage(role: string): Promise<void> {
   if (role === "admin") {
     browserBoxes().alert(NO_ADMINISTRATORS);
-    await http.get("/logout", { isApp: true, manual: true }).catch(() => {});
+    await http.get("/logout", { isApp: true, manual: true }, { repeatable: false }).catch(() => {});
     reloadPage();
   } else if (role === "doctor") {
     try {

@@ -3,6 +3,7 @@ import { attempt, faultOf } from "../../common/actions/attempt";
 import { loader } from "../../common/actions/loader";
 import { movedSlot, type SlotTimes } from "../../common/actions/movedSlot";
 import { notify } from "../../common/actions/notify";
+import { ifLost, pastFailure } from "../../common/actions/pastFailure";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { submitSlot } from "../../common/actions/submitSlot";
 import { switchTo } from "../../common/actions/switchTo";
@@ -134,9 +135,12 @@ export const SpecialistScheduleActions = buildActions(
 
     async RemoveSchedule(context: HandlerContext, removed: RemovedSchedule): Promise<void> {
       const { RemovedSchedule } = SpecialistScheduleActions.Actions;
+      const week = getDurationFromPeriod(shownWeek(context));
       context.dispatchMe();
+      const send = () => http.post<unknown>(path`/specialist/removeSchedule/${removed.id}`, removed);
+      const isGone = async () => !timesIn(persist(await fetchWeek(week)).get("schedule"), removed.id);
       const isDone = await attempt(context, async () => {
-        mustSucceed(await http.post(path`/specialist/removeSchedule/${removed.id}`, removed));
+        await pastFailure(send, ifLost(isGone));
         await context.dispatch(RemovedSchedule(removed.id));
         return true;
       });

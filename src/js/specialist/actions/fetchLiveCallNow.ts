@@ -1,6 +1,6 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { latestAnswer } from "../../common/actions/latestAnswer";
-import { repeatOnConflict } from "../../common/actions/repeatOnConflict";
+import { repeatLater } from "../../common/actions/repeatLater";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { http } from "../../common/utils/server/http";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
@@ -29,6 +29,6 @@ export async function fetchLiveCallNow(context: Context, query?: CurrentCaseQuer
     await dispatch(StatsActions.Actions.FetchStats());
   } catch (error) {
     reportFailure(error);
-    repeatOnConflict(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(query)));
+    repeatLater(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(query)));
   }
 }

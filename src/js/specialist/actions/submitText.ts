@@ -1,6 +1,6 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { confirmed } from "../../common/actions/confirmed";
-import { isLost, pastLostAnswer, UnclearEnd } from "../../common/actions/lostAnswers";
+import { pastLostAnswer, UnclearEnd } from "../../common/actions/lostAnswers";
 import { notify } from "../../common/actions/notify";
 import { textNamed } from "../../common/actions/TextState";
 import { UIActions } from "../../common/actions/UIActions";
@@ -28,7 +28,7 @@ import { fetchedAhead } from "../../common/utils/pages/later";
 import { reloadPage } from "../../common/utils/pages/openPage";
 import { SOUND_SENT } from "../../common/utils/screen/sounds";
 import type { RequestFields } from "../../common/utils/server/formEncode";
-import { failureOf } from "../../common/utils/server/http";
+import { failureOf, isLost } from "../../common/utils/server/http";
 import { Refusal } from "../../common/utils/server/mustSucceed";
 import { path } from "../../common/utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../common/utils/store/buildActions";

@@ -15,7 +15,7 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 export type UserAnswer = { user: OrganisationUserEntry };
 
 /** As the user is by now. */
-export const fetchDetails = (userId: Id) => http.post<OrganisationUserEntry>("/api/admin/users/details", { userId });
+export const fetchDetails = (userId: Id) => http.query<OrganisationUserEntry>("/api/admin/users/details", { userId });
 
 /** One user is looked after at a time. */
 export const claimEditor = placeOnScreen();

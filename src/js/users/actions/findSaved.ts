@@ -22,6 +22,6 @@ export async function findSaved(id: Id | null, typed: UserFields): Promise<UserA
 
 async function idOf(username = ""): Promise<Id | null | undefined> {
   const search = { keyword: username, offset: 0, max: 10 };
-  const { users } = await http.post<UserSearchPage>("/api/admin/users/organisations/", search);
+  const { users } = await http.query<UserSearchPage>("/api/admin/users/organisations/", search);
   return users.find((user) => searchText(user.username) === searchText(username))?.id;
 }

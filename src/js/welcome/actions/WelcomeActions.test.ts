@@ -55,6 +55,18 @@ test("whoever opens a link that is over hears so before the sign-in page comes",
   expect(assign.mock.calls).toEqual([["/"]]);
 });
 
+test("an invitation that a server is away for opens once somebody tries again", async () => {
+  const answers = [failure(503), INVITATION];
+  const { dispatch, getState } = await startWizard({ "get /welcome/invitations/new": () => answers.shift() });
+  dispatch(FetchedInvitation({ ...INVITATION, username: "before" }));
+  const fetched = dispatch(FetchInvitation("new"));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
+  dispatch(UIActions.Actions.HideConfirmation(true));
+  await fetched;
+  expect(getState().getIn(["welcome", "invitation", "username"])).toBe(INVITATION.username);
+  expect(assign).not.toHaveBeenCalled();
+});
+
 describe.each([
   ["the account set-up", AcceptTAndC, FINISH, "1999"],
   ["the password reset", ResetPassword, RESET, " 1999 "],

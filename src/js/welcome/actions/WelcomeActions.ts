@@ -1,12 +1,13 @@
 import type { MapOf } from "immutable";
-import { attempt } from "../../common/actions/attempt";
+import { attempt, NOT_COMPLETED } from "../../common/actions/attempt";
+import { confirmed } from "../../common/actions/confirmed";
 import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
 import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/people/WelcomeInvitation";
 import type { CommonState } from "../../common/reducers/CommonState";
 import { openPage } from "../../common/utils/pages/openPage";
-import { failureOf } from "../../common/utils/server/http";
+import { failureOf, isLost } from "../../common/utils/server/http";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import { mobilePhoneValid, PIN_JUST_SENT } from "../../common/utils/texts/phoneNumbers";
 import { rememberUsername } from "../../login/utils/rememberedUsername";
@@ -30,6 +31,8 @@ const { ShowAlert } = UIActions.Actions;
 
 const SIGN_IN_PAGE = "/login/auth";
 const LINK_IS_OVER = "This link has been used already, or is too old. If you can't sign in, please ask for a new one.";
+const UNUSABLE_PIN =
+  "No answer came. If a PIN arrives all the same, it can't be used: please ask for another one in a minute.";
 const NOT_SAVED = "This could not be saved. Please try again later.";
 
 function welcomeOf({ currentState }: Pick<HandlerContext, "currentState">): MapOf<WelcomeState> {
@@ -64,8 +67,7 @@ async function save(
   send: (welcome: MapOf<WelcomeState>) => Promise<WelcomeAnswer>,
 ): Promise<Outcome> {
   const answer = await send(welcome).catch((error: unknown) => {
-    const { status } = failureOf(error);
-    isUnanswered ||= status === 0 || status >= 500;
+    isUnanswered ||= isLost(error);
     return refusalFor(error);
   });
   const username = welcome.getIn(["invitation", "username"]);
@@ -92,21 +94,29 @@ async function signIn(
   }
 }
 
+function notSent(error: unknown): string {
+  if (isLost(error)) return UNUSABLE_PIN;
+  return failureOf(error).status === 409 ? PIN_JUST_SENT : unexpectedError(error);
+}
+
 /** The account set-up that follows an invitation, and the password reset, which takes the same steps. */
 export const WelcomeActions = buildActions({
   Busy: SimpleAction(),
   NotBusy: SimpleAction(),
 
   async FetchInvitation(context: HandlerContext<string>, code: string): Promise<void> {
-    const { FetchedInvitation } = WelcomeActions.Actions;
+    const { FetchedInvitation, FetchInvitation } = WelcomeActions.Actions;
     context.dispatchMe(code);
-    let isOver = false;
-    const noteFailure = (error: unknown): null => {
-      isOver = failureOf(error).status === 404;
-      return null;
-    };
-    const invitation = await whileBusy(context, () => fetchInvitation(code).catch(noteFailure));
-    if (isOver) await tell(context, LINK_IS_OVER);
+    let invitation: WelcomeInvitation | null = null;
+    try {
+      invitation = await whileBusy(context, () => fetchInvitation(code));
+    } catch (error) {
+      if (failureOf(error).status !== 404) {
+        await confirmed(context, { message: NOT_COMPLETED, okLabel: "Try again", hideCancel: true });
+        return context.dispatch(FetchInvitation(code));
+      }
+      await tell(context, LINK_IS_OVER);
+    }
     await context.dispatch(FetchedInvitation(invitation));
   },
 
@@ -131,7 +141,7 @@ export const WelcomeActions = buildActions({
     const answer = await attempt(
       context,
       () => requestPhoneVerificationCode(invitation.get("code"), phoneNumber),
-      (error) => (failureOf(error).status === 409 ? PIN_JUST_SENT : unexpectedError(error)),
+      notSent,
     );
     if (answer) context.dispatchMe(answer.challenge);
   },

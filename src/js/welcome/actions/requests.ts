@@ -13,7 +13,8 @@ export function fetchInvitation(code: string): Promise<WelcomeInvitation> {
 }
 
 export function requestPhoneVerificationCode(code: string, phoneNumber: string): Promise<{ challenge: string }> {
-  return http.get(path`/welcome/verifyPhoneNumber/${code}`, { phoneNumber: phoneNumber.replace(/\s/g, "") });
+  const fields = { phoneNumber: phoneNumber.replace(/\s/g, "") };
+  return http.get(path`/welcome/verifyPhoneNumber/${code}`, fields, { repeatable: false });
 }
 
 export function verifyPhoneNumber(code: string, challenge: string, answer: string): Promise<{ success: boolean }> {

@@ -47,4 +47,4 @@ export const reportHandlers = {
 
 /** Unlike all others, this address says "ccg". */
 const fetchCcgManagerAudit = (ccgId: Id, { offset, max, from, to }: TrailPage): Promise<AuditPage> =>
-  http.post(path`/api/admin/ccg/${ccgId}/audit`, { offset, max, from, to });
+  http.query(path`/api/admin/ccg/${ccgId}/audit`, { offset, max, from, to });

@@ -50,7 +50,7 @@ export const statisticsHandlers = {
 
   async FetchCcgHeaderDashboard(context: HandlerContext<Id>): Promise<void> {
     context.dispatchMe(ownCcg(context));
-    const header = await quietly(context, () => http.post(`${ownCcgAddress(context)}/cases/dashboard`));
+    const header = await quietly(context, () => http.query(`${ownCcgAddress(context)}/cases/dashboard`));
     if (header !== undefined) await context.dispatch(CcgActions.Actions.FetchedCcgDashboardHeader(header));
   },
   FetchedCcgDashboardHeader: SimpleAction<unknown>(),
@@ -101,7 +101,7 @@ function fetching({ end, fields, isOnItsWay, fetched }: Figures) {
     context.dispatchMe(ownCcg(context));
     context.dispatch(isOnItsWay(true));
     const figures = await quietly(behind(context), () =>
-      latest(http.post(`${ownCcgAddress(context)}/${end}`, { ...choiceOf(context), ...fields })),
+      latest(http.query(`${ownCcgAddress(context)}/${end}`, { ...choiceOf(context), ...fields })),
     );
     if (figures !== undefined) await context.dispatch(fetched(figures));
     context.dispatch(isOnItsWay(false));

@@ -2,7 +2,7 @@ import type { ReferralForm } from "../../records/forms/ReferralForm";
 import type { Id } from "../../records/people/UserRecord";
 import { type FormOwner, type FormOwnerType, ownerAddress } from "../../utils/cases/formOwner";
 import { openBrowser } from "../../utils/detectBroswer";
-import { http } from "../../utils/server/http";
+import { http, isLost } from "../../utils/server/http";
 import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
@@ -11,9 +11,8 @@ import { attempt, type FailureText } from "../attempt";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { formNameTakenOr } from "../formNameTakenOr";
 import { latestForms } from "../latestForms";
-import { isLost } from "../lostAnswers";
 import { notify } from "../notify";
-import { ifLost, pastFailure } from "../pastFailure";
+import { ifLost, pastFailure, unclearOrNot } from "../pastFailure";
 import { type Waiter, wholeBehind } from "../whileBusy";
 import { ReferralFormActions } from ".";
 
@@ -69,7 +68,7 @@ export const formHandlers = {
     const { formId, toDepartmentId, toPracticeId } = copy;
     const target = copy.entityType === "service" ? { toDepartmentId } : { toPracticeId };
     const address = ownerAddress(copy) + path`/forms/${formId}/copy`;
-    if ((await attempt(context, () => http.postJson(address, target))) === undefined) return;
+    if ((await attempt(context, () => http.postJson(address, target), unclearOrNot)) === undefined) return;
     await notify("success", "Form copied!");
     await fetchFormOwner(context, copy.entityType);
   },

@@ -86,7 +86,7 @@ export const accountHandlers = {
   ): Promise<void> {
     context.dispatchMe({ email });
     const answered = await quietly(context, async () => {
-      await http.post("/user/isOrganisationEmail", { email });
+      await http.query("/user/isOrganisationEmail", { email });
       return true;
     });
     callback(answered === true);

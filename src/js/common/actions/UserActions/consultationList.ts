@@ -36,7 +36,7 @@ export const consultationListHandlers = {
     const { FetchedVirtualConsultations } = UserActions.Actions;
     const shown = context.currentState().get("user").get("virtualConsultations");
     await loadConsultations(context, pageOf(shown, change), {
-      request: (page) => http.post<ListPage<VirtualConsultation>>("/patients/virtualConsultations", page),
+      request: (page) => http.query<ListPage<VirtualConsultation>>("/patients/virtualConsultations", page),
       show: ({ items = [], count = 0 }, page) =>
         context.dispatch(FetchedVirtualConsultations({ ...page, items, count })),
     });

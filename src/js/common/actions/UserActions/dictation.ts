@@ -51,7 +51,8 @@ export const dictationHandlers = {
     await quietly(context, async () => {
       const compressed = await compressImage(file, READABLE_SIZE).catch(reportFailure);
       await context.dispatchMe(compressed ? { compressed, callback } : { file, callback });
-      const request = http.upload<ImageText>("/transcription/transcribeImage", { file: compressed ?? file });
+      const fields = { file: compressed ?? file };
+      const request = http.upload<ImageText>("/transcription/transcribeImage", fields, { repeatable: true });
       const answer = mustSucceed(await request);
       callback?.(answer);
       await context.dispatch(UserActions.Actions.TranscribedImage(answer));

@@ -3,20 +3,21 @@ import type { ListPage, PageChange } from "../../records/ListPage";
 import type { CorrespondenceRecord, CorrespondenceType, LetterBody } from "../../records/patients/CorrespondenceRecord";
 import type { PatientRecord } from "../../records/patients/PatientRecord";
 import type { UserState } from "../../reducers/user";
-import { http } from "../../utils/server/http";
+import { http, isLost } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { pageOf } from "../../utils/store/pageOf";
-import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
+import { attempt, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
-import { isLost, perhapsSent } from "../lostAnswers";
+import { perhapsSent } from "../lostAnswers";
 import { closeNotice, notify } from "../notify";
 import { openOrOffer } from "../offerLink";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
 import { UIActions } from "../UIActions";
+import { behind } from "../whileBusy";
 import { UserActions } from ".";
 import { createPatientRecord, type PatientLinkRequest, patientFor } from "./patientOfLink";
 
@@ -100,15 +101,13 @@ export const letterHandlers = {
   /** The letter stays open; it can be sent as well. */
   async DownloadLetter(context: HandlerContext, body: LetterBody): Promise<void> {
     const letter = openLetter(context);
-    try {
-      const { p } = mustSucceed(await http.post<{ p: string }>("/consultation/letterLink", body));
+    await attempt(behind(context), async () => {
+      const { p } = mustSucceed(await http.query<{ p: string }>("/consultation/letterLink", body));
       const address = SERVER_ADDRESS + path`/consultation/letterDownload?p=${p}`;
       // The next patient's letter may be open by now.
       const whose = openLetter(context) === letter ? "" : ` about ${letter?.get("patient").get("fullName")}`;
       await openOrOffer({ address, target: "_system", ready: `to download the letter${whose}.`, key: LETTER_LINK });
-    } catch (error) {
-      reportFailure(error);
-    }
+    });
   },
 
   async ShowCorrespondence(context: HandlerContext): Promise<void> {
@@ -125,7 +124,7 @@ export const letterHandlers = {
     const { FetchedCorrespondence } = UserActions.Actions;
     const shown = context.currentState().get("user").get("correspondence");
     await loadLetters(context, pageOf(shown, change), {
-      request: (page) => http.post<ListPage<CorrespondenceRecord>>("/consultation/correspondence", page),
+      request: (page) => http.query<ListPage<CorrespondenceRecord>>("/consultation/correspondence", page),
       show: ({ items = [], count = 0 }, page) => context.dispatch(FetchedCorrespondence({ ...page, items, count })),
     });
   },
@@ -148,6 +147,6 @@ async function findOrganisations(
     const address = path`/api/reference/organisation/${kind}`;
     callback(mustSucceed(await http.get<FoundOrganisation[]>(address, { name: keyword })));
   };
-  if (busy) await quietly(context, search);
+  if (busy) await attempt(context, search);
   else await search().catch(reportFailure);
 }

@@ -113,7 +113,7 @@ export const organisationHandlers = {
     if (!(await isFreeToGo(context))) return;
     await attempt(context, async () => {
       context.dispatchMe(organisation);
-      const role = await http.post<RoleInOrganisation>("/user/organisationDetails", organisation, ABOUT_ALL);
+      const role = await http.query<RoleInOrganisation>("/user/organisationDetails", organisation, ABOUT_ALL);
       const address = addressOf(organisation.type, role);
       if (address) openPage(address);
       else {

@@ -16,7 +16,7 @@ import { persist } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
 import { attempt, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
-import { notInvited } from "../lostAnswers";
+import { notSent } from "../lostAnswers";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
@@ -85,7 +85,7 @@ export const patientRequestHandlers = {
       const text = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
       await notify("success", text, { corner: "topRight", seconds: NOTICE_SECONDS });
     };
-    await attempt(context, invite, notInvited);
+    await attempt(context, invite, notSent);
   },
 
   async InvitePatientToAnswerQuestion(context: HandlerContext, invitation: QuestionnaireInvitation): Promise<void> {
@@ -96,7 +96,7 @@ export const patientRequestHandlers = {
       await closeRequest(context, open);
       await announce(context, sent);
     };
-    await attempt(context, invite, notInvited);
+    await attempt(context, invite, notSent);
   },
 
   async ResendPatientToAnswerQuestion(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -105,7 +105,7 @@ export const patientRequestHandlers = {
       await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address, {}, { tellsRefusal: true })));
     };
     await attempt(context, resend, (error) =>
-      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notInvited(error),
+      failureOf(error).status === 403 ? SOMEBODY_ELSES_QUESTIONNAIRE : notSent(error),
     );
   },
 

@@ -21,7 +21,9 @@ export function selectOrganisation(
   return whileSelecting(workplace, id, async () => {
     // The server makes a commissioning group the session's when its page is opened, and in no other way.
     if (workplace === "currentManagingCcgId") {
-      await http.get(pageAddress("ccgs", id), undefined, { inAnyOrganisation: true, unread: true, tellsRefusal });
+      // By the second time another tab may have selected its own.
+      const options = { inAnyOrganisation: true, unread: true, repeatable: false, tellsRefusal };
+      await http.get(pageAddress("ccgs", id), undefined, options);
       return;
     }
     const fields = workplace === "currentManagingServiceId" ? { departmentId: id } : { practiceId: id };

@@ -245,7 +245,7 @@ function registerFcmToken(userId: Id, token: string): void {
 async function endSession(manual: boolean, signal?: AbortSignal): Promise<boolean> {
   const fields = { isApp: isApp(), manual };
   try {
-    await http.get("/logout", fields, { unread: true, inAnyOrganisation: true, signal });
+    await http.get("/logout", fields, { unread: true, inAnyOrganisation: true, repeatable: false, signal });
     return true;
   } catch (error) {
     reportFailure(error);

@@ -9,7 +9,7 @@ import { isInCall } from "../../utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
 import { mayLeave } from "../../utils/typing/unsavedWork";
-import { attempt, faultOf, quietly, reportFailure } from "../attempt";
+import { attempt, faultOf, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
 import { ifLost, pastFailure } from "../pastFailure";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
@@ -136,9 +136,10 @@ export const videoConsultationHandlers = {
     }).catch(reportFailure);
   },
 
+  /** For a link to it. */
   async FetchPatientVideoCall(context: HandlerContext<Address>, address: Address): Promise<void> {
     context.dispatchMe(address);
-    await quietly(context, () => fetchConsultation(context, address));
+    await attempt(context, () => fetchConsultation(context, address));
   },
 
   FetchedPatientVideoCall: SimpleAction<PatientInteraction>(),

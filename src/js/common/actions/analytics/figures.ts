@@ -123,7 +123,7 @@ export function figuresOf<Result extends object, Referrals extends object>(
         context,
         { address: overview.address(context), ...overview.narrowedBy(filter), from, to, ...people },
         {
-          request: ({ address, ...fields }) => http.post<Result>(address, fields),
+          request: ({ address, ...fields }) => http.query<Result>(address, fields),
           ...showing(context, source, fetched.analytics),
         },
       );
@@ -166,7 +166,7 @@ export function figuresOf<Result extends object, Referrals extends object>(
         context,
         { own, ...filter, ...days, offset, max: params.get("max"), ...people },
         {
-          request: ({ own, ...fields }) => http.post<AnalyticsCasePage>(`${own}/cases`, fields),
+          request: ({ own, ...fields }) => http.query<AnalyticsCasePage>(`${own}/cases`, fields),
           ...showing(context, source, fetched.analyticsCases),
         },
       );
@@ -181,7 +181,7 @@ export function figuresOf<Result extends object, Referrals extends object>(
         context,
         { own, ...days, training, ...people },
         {
-          request: ({ own, ...fields }) => http.post<Referrals>(`${own}/referrer/statistics`, fields),
+          request: ({ own, ...fields }) => http.query<Referrals>(`${own}/referrer/statistics`, fields),
           ...showing(context, source, fetched.referrerStatistics),
         },
       );

@@ -31,7 +31,7 @@ export function accountsAt<Place extends object>(
     ): Promise<void> {
       const turning = {
         isOn: async () => Boolean((await latestPeople(context)).find((one) => one.id === id)?.sendOnBoardingReminder),
-        turn: () => http.get(path`/user/${id}/updateSendOnBoardingReminder`),
+        turn: () => http.get(path`/user/${id}/updateSendOnBoardingReminder`, undefined, { repeatable: false }),
       };
       await change(context, () => switchTo(sendOnBoardingReminder, turning));
     },

@@ -2,6 +2,7 @@ import { type ReactElement, useState } from "react";
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { failure } from "../../actions/fixture";
 import { message } from "../../toasts";
 import { http } from "../../utils/server/http";
 import { Dialog } from "../dialogs/Dialog";
@@ -261,7 +262,7 @@ test("of two downloads the later one is offered, and one that fails says so", as
   const address = "/consultation/patientFileDownloadForPatient?p=later&code=7&dateOfBirth=01%2F02%2F1990";
   expect(openWindow.mock.calls).toEqual([[address, "_system"]]);
 
-  get.mockRejectedValueOnce(new Error("403"));
+  get.mockRejectedValueOnce(failure(404));
   await download();
   await expect.poll(() => alert.mock.calls).toEqual([["You do not have permission to download the file"]]);
   await expect.element(page.getByText("Preparing file...")).not.toBeInTheDocument();

@@ -6,7 +6,7 @@ import { awaitToken, type DownloadLink } from "../../utils/server/awaitToken";
 import { http } from "../../utils/server/http";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { ClickToDownload } from "./ClickToDownload";
-import { downloadAddress, FILE_TEXTS, NOT_PERMITTED, refuseDownload } from "./downloadLoop";
+import { downloadAddress, FILE_TEXTS, notDownloaded, refuseDownload } from "./downloadLoop";
 import classes from "./Media.module.css";
 
 const NOTICE_KEY = "openLoop";
@@ -25,11 +25,11 @@ export function PdfLightbox({ downloadSrc, code, dateOfBirth, imageSrc }: PdfLig
     const show = (token: string | undefined): void => {
       if (token) setViewAddress(SERVER_ADDRESS + downloadAddress(token, { code, dateOfBirth }, true));
     };
-    const refuse = (): void => {
+    const refuse = (error: unknown): void => {
       if (!isWanted()) return;
       setViewAddress(undefined);
-      setStanding(NOT_PERMITTED);
-      refuseDownload();
+      setStanding(notDownloaded(error) ?? "");
+      refuseDownload(error);
     };
     const request = async (): Promise<DownloadLink> => {
       const link = await http.get<DownloadLink>(downloadSrc);

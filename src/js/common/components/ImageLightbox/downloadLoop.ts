@@ -1,4 +1,5 @@
 import { browserBoxes } from "../../../platform/browserBoxes";
+import { ifRefused } from "../../actions/lostAnswers";
 import type { PatientProof } from "../../utils/files/fileAddresses";
 import { offerDownload } from "../../utils/files/offerDownload";
 import type { DownloadLink } from "../../utils/server/awaitToken";
@@ -11,7 +12,7 @@ export const FILE_TEXTS = {
   infected: "The file contains a computer virus. It has already been quarantined.",
 };
 
-export const NOT_PERMITTED = "You do not have permission to download the file";
+export const notDownloaded = ifRefused("You do not have permission to download the file");
 
 /** Where the server gives a file out for a token: to keep, or to look at. */
 export function downloadAddress(token: string, { code, dateOfBirth }: PatientProof, forView = false): string {
@@ -33,10 +34,10 @@ export async function downloadLoop(downloadSrc: string | undefined, proof: Patie
       request: () => http.get<DownloadLink>(downloadSrc),
       addressOf: (token) => downloadAddress(token, proof),
     });
-  } catch {
-    refuseDownload();
+  } catch (error) {
+    refuseDownload(error);
   }
 }
 
 /** `alert` opens the application's own dialog. */
-export const refuseDownload = (): void => browserBoxes().alert(NOT_PERMITTED);
+export const refuseDownload = (error: unknown): void => browserBoxes().alert(notDownloaded(error) ?? "");

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { confirmed } from "../../actions/confirmed";
+import { ifRefused } from "../../actions/lostAnswers";
 import { UIActions } from "../../actions/UIActions";
 import type { Id } from "../../records/people/UserRecord";
 import { offerDownload } from "../../utils/files/offerDownload";
@@ -46,6 +47,8 @@ export function ReportButtonBar({ includeDraft, children, ...bar }: ReportButton
 
 const IDENTIFIABLE = html`<b>This document contains patient identifiable data.</b><br><br>Select yes to confirm you will handle the document in accordance with your organisation's information governance policies and procedures. `;
 
+const notDownloaded = ifRefused("You do not have permission to download the report.");
+
 async function downloadReport(dispatch: Dispatch, id: Id, includeDraft = false): Promise<void> {
   if (!(await confirmed({ dispatch }, { message: IDENTIFIABLE, cancelLabel: "Cancel" }))) return;
   try {
@@ -59,7 +62,7 @@ async function downloadReport(dispatch: Dispatch, id: Id, includeDraft = false):
       request: () => http.get<DownloadLink>(path`/consultation/reportZipLink/${id}`),
       addressOf: (p) => `/consultation/reportZipDownload?${formEncode({ p, ...(includeDraft && { includeDraft }) })}`,
     });
-  } catch {
-    dispatch(UIActions.Actions.ShowAlert("You do not have permission to download the report."));
+  } catch (error) {
+    dispatch(UIActions.Actions.ShowAlert(notDownloaded(error)));
   }
 }

@@ -5,8 +5,23 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 
 const PAGE = "<!doctype html><title>Gateway</title>";
 
+/** The requests of which the first meets a gap. */
+const gaps: number[] = [];
+let sessionAnswer = "";
+
 /** What the answer looks like is in the question; otherwise it repeats what came. */
 const server = createServer(async (request, response) => {
+  const [, gap] = /^\/gap\/(\d+)/.exec(request.url ?? "") ?? [];
+  if (gap) {
+    gaps.push(Number(gap));
+    response.statusCode = gaps.length === 1 ? Number(gap) : 200;
+    response.end(gaps.length === 1 ? PAGE : '{"isThere":true}');
+    return;
+  }
+  if (request.url === "/login/ajaxSuccess") {
+    response.end(sessionAnswer);
+    return;
+  }
   if (request.url === "/repeat") {
     response.end(JSON.stringify([request.headers["content-type"], await text(request)]));
     return;
@@ -72,4 +87,25 @@ test("answers tell the server's time, but for the one that the page had asked fo
 
   await http.http.get("/stats", { status: 200, date });
   expect(secondsBehind()).toBeCloseTo(180, -1);
+});
+
+test.each([
+  ["the server's own, if it can be reached", false, { isThere: true }],
+  ["a lost connection, if the server can't be reached", true, 0],
+])("a page that refuses in place of the server is followed by %s", async (_what, isFiltered, answer) => {
+  sessionAnswer = isFiltered ? PAGE : "{}";
+  const save = http.http.post("/gap/403", {}, { tellsRefusal: true });
+  expect(await save.catch((error: unknown) => http.failureOf(error).status)).toEqual(answer);
+  expect(gaps.splice(0)).toHaveLength(isFiltered ? 1 : 2);
+});
+
+test.each([
+  ["a GET", 503, 2, (address: string) => http.http.get(address)],
+  ["a query", 504, 2, (address: string) => http.http.query(address)],
+  ["a change", 502, 1, (address: string) => http.http.post(address)],
+  ["a GET that is to be made once", 502, 1, (address: string) => http.http.get(address, {}, { repeatable: false })],
+  ["a GET that the server itself could not answer", 500, 1, (address: string) => http.http.get(address)],
+])("%s that ended with %i reaches the server %i times", async (_what, status, times, ask) => {
+  const answer = await ask(`/gap/${status}`).catch((error: unknown) => http.failureOf(error).status);
+  expect([answer, gaps.splice(0)]).toEqual([times > 1 ? { isThere: true } : status, Array(times).fill(status)]);
 });

@@ -1,8 +1,9 @@
-import axios, { type AxiosProgressEvent, type AxiosRequestConfig, isAxiosError } from "axios";
+import axios, { AxiosError, type AxiosProgressEvent, type AxiosRequestConfig, isAxiosError } from "axios";
 import { inOwnOrganisation } from "../session/ownOrganisation";
 import { inOwnSession } from "../session/ownSession";
 import { formEncode, formEntries, type RequestFields } from "./formEncode";
 import { noteAnswer } from "./lastAnswer";
+import { Refusal } from "./mustSucceed";
 import { noteServerTime } from "./serverNow";
 import { SERVER_ADDRESS } from "./settings";
 
@@ -29,11 +30,25 @@ export type RequestOptions = {
   tellsRefusal?: boolean;
   /** The same of 415: among several files it has to be said which one is meant. */
   tellsFileType?: boolean;
+  /** Made twice, it does no more than once: every GET, unless it says otherwise, and what changes nothing by POST. */
+  repeatable?: boolean;
 };
 type UploadOptions = RequestOptions & { onProgress?: (percentage: number) => void };
 
 /** Files may take as long as they need. */
 const TIME_LIMIT = 60_000;
+
+const AWAY = [0, 502, 503, 504];
+const PAUSE_AFTER_GAP = 2000;
+/** A server that takes longer to fail can't keep up, and is not asked twice. */
+const LONGEST_GAP = 10_000;
+
+const REFUSALS = [400, 403, 404, 410];
+/** It is always answered, whoever asks. */
+const SESSION = { url: "/login/ajaxSuccess", inAnyOrganisation: true, inAnySession: true };
+
+/** The failures of requests that may get through a moment later. */
+const gaps = new WeakSet<object>();
 
 const client = axios.create({
   withCredentials: true,
@@ -50,7 +65,7 @@ function readJson(body: string, _headers: unknown, status = 0): unknown {
     return JSON.parse(body);
   } catch {
     if (status >= 400) return body;
-    throw new Error("The answer is no JSON");
+    throw new AxiosError("The answer is no JSON");
   }
 }
 
@@ -61,7 +76,10 @@ client.interceptors.request.use((request) => {
 
 async function ask<Answer>(config: AxiosRequestConfig): Promise<Answer> {
   const askedAt = Date.now();
-  const { data, headers } = await client.request<Answer>(config);
+  const { data, headers } = await client.request<Answer>(config).catch((error: Error) => {
+    if (isAway(error) && Date.now() - askedAt < LONGEST_GAP) gaps.add(error);
+    throw error;
+  });
   // Nobody knows when the page sent what it had asked before its scripts were there.
   if (!config.env) noteServerTime(headers.date, askedAt);
   return data;
@@ -100,6 +118,20 @@ export function failureOf(error: unknown): RequestFailure {
   return { status: response?.status ?? 0, answer: response?.data };
 }
 
+/**
+ * Nobody answered, or only what stands before the server: it is being restarted, or the network has a gap. A fault of the
+ * page's own is neither: what failed by it would fail for ever.
+ */
+export function isAway(error: unknown): boolean {
+  return isAxiosError(error) && AWAY.includes(failureOf(error).status) && !isCancelled(error);
+}
+
+/** Whether what was sent may have arrived all the same. */
+export function isLost(error: unknown): boolean {
+  const { status } = failureOf(error);
+  return !(error instanceof Refusal) && (status === 0 || status >= 500);
+}
+
 /** For messages that support staff may be told: how the server answered, and nothing of what was sent. */
 export function failureText(error: unknown): string {
   const { status = 0, statusText = "", data = "" } = (isAxiosError(error) && error.response) || {};
@@ -111,7 +143,45 @@ let changesUnderWay = 0;
 /** Whether somebody still has to hear what has become of something they sent. */
 export const isSending = (): boolean => changesUnderWay > 0;
 
-async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
+type Request = AxiosRequestConfig & RequestOptions;
+
+async function request<Answer>(options: Request): Promise<Answer> {
+  try {
+    return await send<Answer>(options).catch(async (error: unknown) => {
+      await mayRepeat(options, error);
+      return send<Answer>({ ...options, sent: undefined });
+    });
+  } catch (error) {
+    tellListeners(error, options);
+    throw error;
+  } finally {
+    noteAnswer();
+  }
+}
+
+/** Resolves when it is time to; fails when the first answer counts. */
+async function mayRepeat(
+  { method, repeatable = method === "get", tellsRefusal }: Request,
+  error: unknown,
+): Promise<void> {
+  if (tellsRefusal && isForeignRefusal(error)) {
+    // If the server can be reached at all, its own answer will be the same once more.
+    await send({ ...SESSION, method: "get" }).catch(() => {
+      throw new AxiosError("Something else than the server has refused the request");
+    });
+  } else if (repeatable && gaps.has(error as object)) {
+    await new Promise((resolve) => setTimeout(resolve, PAUSE_AFTER_GAP));
+  } else throw error;
+}
+
+/** Proxies and web filters refuse with a page of theirs: whoever believed it would give up a text that is still wanted. */
+function isForeignRefusal(error: unknown): boolean {
+  const { status, answer } = failureOf(error);
+  return REFUSALS.includes(status) && typeof answer === "string" && /^\s*</.test(answer);
+}
+
+/** Each time when the session and its organisation are the page's own. */
+async function send<Answer>(options: Request): Promise<Answer> {
   const {
     unread,
     asFile,
@@ -121,6 +191,7 @@ async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Pr
     inAnySession,
     tellsRefusal: _,
     tellsFileType: __,
+    repeatable: ___,
     ...config
   } = options;
   if (!inAnySession) await inOwnSession();
@@ -138,12 +209,8 @@ async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Pr
   changesUnderWay += change;
   try {
     return await (inAnySession ? ask<Answer>(whole) : answerInOwnSession(whole));
-  } catch (error) {
-    tellListeners(error, options);
-    throw error;
   } finally {
     changesUnderWay -= change;
-    noteAnswer();
   }
 }
 
@@ -155,6 +222,11 @@ export const http = {
 
   post<Answer>(url: string, fields: RequestFields = {}, options?: RequestOptions): Promise<Answer> {
     return request({ ...options, method: "post", url, data: new URLSearchParams(formEntries(fields)) });
+  },
+
+  /** What is only read, where its address wants a POST. */
+  query<Answer>(url: string, fields?: RequestFields, options?: RequestOptions): Promise<Answer> {
+    return http.post(url, fields, { ...options, repeatable: true });
   },
 
   /** Without a value it only announces JSON. */

@@ -178,7 +178,7 @@ test("a page whose channel is refused finds out whether its session has ended, u
   vi.stubGlobal("navigator", { onLine: true });
 
   for (const [status, requests] of [
-    [502, 2],
+    [500, 2],
     [401, 2],
   ] as const) {
     vi.stubGlobal("fetch", async () => new Response("", { status }));

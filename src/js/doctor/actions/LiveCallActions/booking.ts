@@ -1,4 +1,5 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
@@ -23,7 +24,7 @@ const BOOKING_GONE = "Sorry the booking does not exist, it could be canceled.";
 export type SavedBooking = Pick<BookedSlot, "patientFolderId" | "consultationId" | "nhsNumber">;
 
 /** The specialist, or the referrer, has something else at that time. */
-class Occupied extends Error {
+class Occupied extends Finding {
   readonly type = "occupied";
 
   constructor() {

@@ -1,11 +1,12 @@
 import type { MapOf } from "immutable";
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { finishVideo } from "../../../common/actions/finishVideo";
 import { InvitationActions } from "../../../common/actions/InvitationActions";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView, claimReport } from "../../../common/actions/placeOnScreen";
-import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
+import { repeatLater } from "../../../common/actions/repeatLater";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
@@ -22,6 +23,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { type Fields, type Persistent, plain } from "../../../common/utils/store/persistent";
 import { type ActiveCase, stageOf } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
+import { agreedInTime } from "../agreedInTime";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
@@ -126,7 +128,7 @@ async function fetchLiveCase(
   const held = shown ?? livecall.get("lastCall");
   const hasRung = held?.get("status") === "CALLED";
   const isVideo = shown?.get("type") === "VIDEO" && shown.get("status") === "ASSIGNED" && shown.get("specialistId");
-  const answer = await http.post<ActiveCaseAnswer>("/consultation/current", news);
+  const answer = await http.query<ActiveCaseAnswer>("/consultation/current", news);
   if (!held || !(hasRung || isVideo) || !isInNoCall(answer)) return answer;
   // It goes on waiting.
   if (isSameId(answer.call?.id, held.get("id"))) return answer;
@@ -198,7 +200,7 @@ export const callHandlers = {
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
     } catch (error) {
       reportFailure(error);
-      repeatOnConflict(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(news)));
+      repeatLater(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(news)));
     }
   },
 
@@ -270,7 +272,8 @@ export const callHandlers = {
   /** A call that nobody answered is listed: it can be dialled again. */
   async ResumeCall(context: HandlerContext<Persistent<CaseRecord>>, call: Persistent<CaseRecord>): Promise<void> {
     const what = call.get("callback") ? "resume this Call Back request" : "re-dial this call";
-    if (!(await confirmed(context, { message: `Would you like to ${what}?` }))) return;
+    const ask = () => confirmed(context, { message: `Would you like to ${what}?` });
+    if (!(await agreedInTime(context, call.get("id"), ask))) return;
     context.dispatchMe(call);
     await context.dispatch(LiveCallActions.Actions.TryAgain());
   },
@@ -300,11 +303,7 @@ export const callHandlers = {
 
   async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
-    const answer = await attempt(
-      context,
-      () => http.post<{ status?: CaseStatus }>("/consultation/finishVideocall", { id }),
-      "Sorry, please try it again.",
-    );
+    const answer = await attempt(context, () => finishVideo(id), "Sorry, please try it again.");
     // Nobody came to a booked call: its time may last, and it can be started again.
     if (answer?.status === "CREATED") {
       forgetCall(id);

@@ -1,5 +1,6 @@
 import { List } from "immutable";
 import { expect, test, vi } from "vitest";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import { persist } from "../../../common/utils/store/persistent";
@@ -142,19 +143,24 @@ test.each<[what: string, create: (store: Store) => Promise<unknown>, offer: obje
 
 const CALL_BACK = { id: 40, callback: true, status: "CALLED", departmentId: 1, patient: PATIENT };
 
+const ANOTHERS = { ...CALL_BACK, patient: { nhsNumber: "9000000009" } };
+
 test.each([
-  ["was arranged all the same is not told as failed", CALL_BACK, null],
+  ["call-back", "was arranged all the same is not told as failed", callBack, CALL_BACK, ""],
   [
+    "call-back",
     "didn't arrive is told, whoever else is to be called back",
-    { ...CALL_BACK, patient: { nhsNumber: "9000000009" } },
-    "call",
+    callBack,
+    ANOTHERS,
+    "error creating the call",
   ],
-])("a call-back without an answer that %s", async (_, found, told) => {
+  ["call", "can't be looked for is not told as missing", call, null, NOT_COMPLETED],
+])("a %s without an answer that %s", async (_what, _how, create, found, told) => {
   const store = await startBefore([CALLS], { [CREATE]: failure(0), "post /consultation/current": { call: found } });
-  await callBack(store);
-  const alert = store.getState().getIn(["ui", "showErrorMessage"]);
-  if (told) expect(alert).toContain("There was an error creating the call");
-  else expect(alert ?? null).toBeNull();
+  await create(store);
+  const alert = String(store.getState().getIn(["ui", "showErrorMessage"]) ?? "");
+  if (told) expect(alert).toContain(told);
+  else expect(alert).toBe("");
 });
 
 test("whoever finds nobody on call may write instead", async () => {

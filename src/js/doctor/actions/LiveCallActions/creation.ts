@@ -1,8 +1,7 @@
 import type { MapOf } from "immutable";
-import { attempt } from "../../../common/actions/attempt";
-import { isLost } from "../../../common/actions/lostAnswers";
+import { attempt, NOT_COMPLETED } from "../../../common/actions/attempt";
 import { pastFailure } from "../../../common/actions/pastFailure";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
@@ -10,7 +9,7 @@ import type { ConsultationOption } from "../../../common/records/cases/Consultat
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isApp } from "../../../common/utils/screen/device";
-import { failureText, http } from "../../../common/utils/server/http";
+import { failureText, http, isLost } from "../../../common/utils/server/http";
 import { APP_VERSION } from "../../../common/utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
@@ -144,7 +143,9 @@ async function create(
   };
   const answer = await createOnce(() =>
     attempt(context, createWhileOffered, (error) => {
-      const failed = `There was an error creating the ${what} [ERR: ${failureText(error)}]`;
+      // Only a call-back has been looked for: any other call may have been created all the same.
+      const isUnclear = isLost(error) && !built.callback;
+      const failed = isUnclear ? NOT_COMPLETED : `There was an error creating the ${what} [ERR: ${failureText(error)}]`;
       return isSameCase() ? refusalText(error, failed) : undefined;
     }),
   );
@@ -158,7 +159,7 @@ function newCallBack({ currentState }: Pick<HandlerContext, "currentState">, { p
   const known = currentState<DoctorState>().getIn(["livecall", "knownCalls"]);
   return async (error: unknown): Promise<CreatedCase | undefined> => {
     if (!isLost(error)) return undefined;
-    const { call } = await http.post<{ call: CaseRecord | null }>("/consultation/current");
+    const { call } = await http.query<{ call: CaseRecord | null }>("/consultation/current");
     const isNew = call?.callback && !(call.id in known);
     const isAsked = isSameId(call?.departmentId, specialityId) && call?.patient?.nhsNumber === patient?.nhsNumber;
     return isNew && isAsked ? { call } : undefined;

@@ -9,7 +9,6 @@ import {
   uploadRefused,
 } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { type Arrival, onceInFolder } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
@@ -142,7 +141,8 @@ export const fileHandlers = {
     const { caseId: consultationId } = work;
     if (!consultationId) return;
     const fields = { folderId, consultationId };
-    await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
+    const address = "/consultation/deselectFileInPatientFolder";
+    await quietly(behind(context), () => http.post(address, fields, { repeatable: true }));
   },
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),
@@ -162,7 +162,7 @@ export const fileHandlers = {
     const work = caseInHand(context);
     const staged = liveCallOf(context).get("stagedFiles");
     context.dispatch(StageFiles(staged.filterNot((file) => isSameId(file.getIn(["copy", "fileId"]), fileId))));
-    const look = (error: unknown) => findDeleted(context, work, fileId, error);
+    const look = () => findDeleted(context, work, fileId);
     await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile, look);
   },
 
@@ -204,7 +204,7 @@ export const fileHandlers = {
   /** The specialist gets a link that unlocks the files. */
   async IssueAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {
     const isIssued = await quietly(context, async () => {
-      await http.get("/consultation/issueAccessCode", { id });
+      await http.get("/consultation/issueAccessCode", { id }, { repeatable: false });
       return true;
     });
     if (!isIssued) return;
@@ -247,9 +247,9 @@ async function changeFolder(
   operation: string,
   fields: Record<string, unknown>,
   show: (folder: PatientFolderRecord) => DeferredAction<unknown> | null,
-  look = async (_error: unknown): Promise<ChangedFolder | undefined> => undefined,
+  look = async (): Promise<ChangedFolder | undefined> => undefined,
 ): Promise<void> {
-  const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields);
+  const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields, { repeatable: true });
   const answer = await quietly(context, () => pastFailure(send, look));
   if (!answer) return;
   if (isInHand(context, work)) context.dispatch(show(answer.folder));
@@ -334,14 +334,8 @@ async function fillFolder<File>(
   return sent;
 }
 
-/** Without an answer a file may be gone all the same: it would stay on the screen, and could not be deleted again. */
-async function findDeleted(
-  context: Context,
-  work: ReferrersCase,
-  fileId: Id,
-  error: unknown,
-): Promise<ChangedFolder | undefined> {
-  if (!isLost(error)) return undefined;
+/** A file may be gone all the same: asked a second time, the server knows none to delete. */
+async function findDeleted(context: Context, work: ReferrersCase, fileId: Id): Promise<ChangedFolder | undefined> {
   const folder = await fetchFolder(work.folderId);
   const isThere = folder.files?.some(({ id }) => isSameId(id, fileId));
   return isThere ? undefined : { folder: keepShared(folder, folderInHand(context, work)) };

@@ -1,7 +1,6 @@
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { uploadRefused } from "../../../common/actions/folderRequests";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { isStoredAs } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { dropCopies, reviewMissing, sendEach } from "../../../common/actions/sendEach";
@@ -11,7 +10,7 @@ import type { UploadFileEntry } from "../../../common/records/files/ImageEditing
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";

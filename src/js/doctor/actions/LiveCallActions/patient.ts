@@ -95,7 +95,8 @@ export const patientHandlers = {
   },
 };
 
-async function enterNumber(context: HandlerContext<string>, patient: EnteredPatient): Promise<void> {
+/** Tells whether the services open to the patient have come. */
+async function enterNumber(context: HandlerContext<string>, patient: EnteredPatient): Promise<boolean> {
   const { FetchedHospitals, FetchHospitalSpecialities, StageEmisCase, StageSystemOneCase } = LiveCallActions.Actions;
   const { dispatch, dispatchMe } = context;
   claimWizard();
@@ -103,7 +104,7 @@ async function enterNumber(context: HandlerContext<string>, patient: EnteredPati
   dispatch(StageSystemOneCase(patient.systemOneInitiatedCase));
   dispatchMe(patient.nhsNumber);
   dispatch(UIActions.Actions.HideSidebar());
-  await dispatch(FetchHospitalSpecialities({ callback: () => dispatch(FetchedHospitals()) }));
+  return dispatch(FetchHospitalSpecialities({ callback: () => dispatch(FetchedHospitals()) }));
 }
 
 /** The referrer confirms the patient. What belongs to this one is kept only once they are found. */

@@ -1,12 +1,11 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { pastFailure } from "../../../common/actions/pastFailure";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { pastConflicts } from "../../../common/actions/repeatLater";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { DoctorState } from "../../store";
 import { caseInHand, isInHand } from "../caseInHand";

@@ -1,5 +1,5 @@
 import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { pastConflicts } from "../../../common/actions/repeatLater";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { ErsPatient, ErsPatientInfo } from "../../../common/records/cases/ErsPatientInfo";
@@ -36,7 +36,7 @@ export const referralHandlers = {
     const isLatestSearch = claimSearch();
     dispatchMe();
     const findReferral = async () => {
-      const fetchInfo = () => http.post<ErsPatientInfo>("/consultation/fetchPatientInfo", { unionKey: key });
+      const fetchInfo = () => http.query<ErsPatientInfo>("/consultation/fetchPatientInfo", { unionKey: key });
       const info = mustSucceed(await pastConflicts(fetchInfo, CONFLICT_DELAY, isLatest));
       return info && { patient: info.patient, referral: referralIn(info) };
     };

@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import { startReferrer } from "../fixture";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { persist } from "../../../common/utils/store/persistent";
+import { answerConfirmation, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { RefreshedLiveCall, TryAgain } = LiveCallActions.Actions;
+const { RefreshedLiveCall, ResumeCall, TryAgain } = LiveCallActions.Actions;
 
 const NOTHING_OPEN = "The specialist service is not accepting any new requests.";
 
@@ -27,9 +29,11 @@ test.each<[when: string, answers: object, callback: boolean, told: string, step:
     "the services can't be had",
     { "get /consultation/availableDepartments": failure(500) },
     false,
-    "no longer available",
+    "Unable to complete your request",
     1,
   ],
+  ["its service has gone", { "post /consultation/availability": failure(400) }, false, "no longer available", 1],
+  ["nobody can say", { "post /consultation/availability": failure(503) }, false, "Unable to complete your request", 1],
   ["the call is refused", { "post /consultation/restart": failure(500) }, false, "Unable to complete your request", 1],
 ])("a call is placed again when %s", async (_when, answers, callback, told, step) => {
   const { dispatch, getState } = startReferrer({ ...OPEN, ...answers });
@@ -39,4 +43,16 @@ test.each<[when: string, answers: object, callback: boolean, told: string, step:
   if (told) await dispatch(UIActions.Actions.HideErrorModal());
   const newCall = getState().getIn(["livecall", "newCall"]);
   expect([newCall.get("step"), Boolean(newCall.get("tryAgain"))]).toEqual([step, false]);
+});
+
+test("a call is not placed again once another patient's has been answered behind the question", async () => {
+  const store = startReferrer(OPEN);
+  const { dispatch, getState, requests } = store;
+  const resumed = dispatch(ResumeCall(persist<CaseRecord>(CALL)));
+  await dispatch(RefreshedLiveCall({ call: { ...CALL, id: 41, status: "ASSIGNED" } }));
+  await answerConfirmation(store, true);
+  await resumed;
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(41);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toContain("Case 40 has not been sent");
+  expect(requests).toEqual([]);
 });

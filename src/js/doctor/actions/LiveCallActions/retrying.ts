@@ -10,12 +10,15 @@ import { http } from "../../../common/utils/server/http";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
+import { agreedInTime } from "../agreedInTime";
 import { claimWizard } from "../caseInWizard";
 import type { OfferedOptions } from "../offeredOptions";
 import { NOTHING_OPEN, WRITE_INSTEAD } from "../whileOffered";
 import { LiveCallActions } from ".";
 import { holdBuiltCase } from "./builtCase";
 import type { CreatedCase } from "./creation";
+
+const SERVICE_GONE = "The speciality and pathway associated with the case is no longer available.";
 
 /** What the referrer changes about the call; left out, it is placed as it was. */
 type Retry = { newCall?: boolean; callback?: boolean };
@@ -36,12 +39,12 @@ export const retryingHandlers = {
     if (!isSameCase()) return;
     const wantsCallback = retry?.callback ?? call.callback;
     if (!options) {
-      await giveUp(context, "The speciality and pathway associated with the case is no longer available.");
+      await giveUp(context, options === null ? SERVICE_GONE : NOT_COMPLETED);
     } else if (call.type === "CALL" && options[wantsCallback ? "callBack" : "call"]) {
       if (call.folder) dispatch(SetUploadedFiles(call.folder));
       await dispatch(RestartCall({ id: call.id, ...retry }));
     } else if (options.text) {
-      const isWritten = await confirmed(context, { message: WRITE_INSTEAD });
+      const isWritten = await agreedInTime(context, call.id, () => confirmed(context, { message: WRITE_INSTEAD }));
       if (!isSameCase()) return;
       if (isWritten) await dispatch(EditDraftConsultation(call.id));
       else await dispatch(Cancel(true));
@@ -76,8 +79,7 @@ export const retryingHandlers = {
     if (!(await context.dispatch(Cancel()))) return;
     const isEntered = context.dispatch(EnteredNHSNumber({ nhsNumber: earlier.patient?.nhsNumber ?? "" }));
     const latest = holdBuiltCase(context);
-    await isEntered;
-    if (!latest() || !(await context.dispatch(FetchSpecialities()))) return;
+    if (!(await isEntered) || !latest() || !(await context.dispatch(FetchSpecialities()))) return;
     const built = latest();
     if (!built) return;
     const choice = choiceOf(built.specialities ?? [], earlier);
@@ -89,13 +91,16 @@ export const retryingHandlers = {
   },
 };
 
-/** What is open for this case's service now; null when the service can't be had. */
-async function optionsNow(context: HandlerContext<string>, call: CaseRecord): Promise<OfferedOptions | null> {
+/** What is open for this case's service now; null when the service is gone, and nothing without an answer. */
+async function optionsNow(
+  context: HandlerContext<string>,
+  call: CaseRecord,
+): Promise<OfferedOptions | null | undefined> {
   const { FetchedHospitals, FetchSpecialities, SelectedSpeciality } = LiveCallActions.Actions;
   const { dispatch } = context;
-  if (!(await dispatch(FetchSpecialities()))) return null;
+  if (!(await dispatch(FetchSpecialities()))) return undefined;
   await dispatch(FetchedHospitals());
-  let options: OfferedOptions | null = null;
+  let options: OfferedOptions | null | undefined;
   await dispatch(
     SelectedSpeciality({
       specialityId: call.departmentId,

@@ -2,9 +2,9 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { isLost, pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
+import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { closeNotice, notify } from "../../../common/actions/notify";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
 import {
   caseText,
@@ -24,7 +24,7 @@ import { pageHas } from "../../../common/utils/pages/abilities";
 import { openPage } from "../../../common/utils/pages/openPage";
 import { pageAddress } from "../../../common/utils/pages/pages";
 import { SOUND_SENT } from "../../../common/utils/screen/sounds";
-import { failureOf, http } from "../../../common/utils/server/http";
+import { failureOf, http, isLost } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { persist, plain } from "../../../common/utils/store/persistent";

@@ -12,6 +12,24 @@ test("a pathway that was pressed says when its form can't be fetched", async () 
   expect(callback).toHaveBeenCalledExactlyOnceWith(null);
 });
 
+test.each([
+  ["for a new case", {}, NOT_COMPLETED],
+  ["for a booked call, which is ready without them", { noChangeStep: true }, null],
+])("services that don't come %s", async (_which, request, told) => {
+  const { dispatch, getState } = startReferrer({ "get /consultation/availableHospitalDepartments": failure(502) });
+  await dispatch(LiveCallActions.Actions.FetchHospitalSpecialities(request));
+  expect(getState().getIn(["ui", "showErrorMessage"]) ?? null).toBe(told);
+});
+
+test.each([
+  ["once the server has said so", 400, "The selected pathway is no longer available"],
+  ["not by a server that is away", 503, NOT_COMPLETED],
+])("a pathway is told as gone %s", async (_when, status, told) => {
+  const { dispatch, getState } = startReferrer({ "post /consultation/availability": failure(status) });
+  await dispatch(LiveCallActions.Actions.SelectedSpeciality({ specialityId: 1, pathwayId: 11 }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told);
+});
+
 test("where a report was to go for another service is forgotten by a choice that asks for no destination", async () => {
   const CREATE = "post /consultation/create";
   const { GoBack, SelectedSpecialityStraightForMail, UpdateSummaryMailboxWithSelectOption } = LiveCallActions.Actions;

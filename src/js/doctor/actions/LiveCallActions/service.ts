@@ -1,4 +1,5 @@
 import { attempt, isToldByThePage, notCompleted, quietly } from "../../../common/actions/attempt";
+import { ifRefused } from "../../../common/actions/lostAnswers";
 import type { ConsultationAvailability } from "../../../common/records/cases/ConsultationAvailability";
 import type { HospitalGroup, ServiceChoice } from "../../../common/records/cases/NewCall";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
@@ -52,10 +53,12 @@ export const serviceHandlers = {
     const { noChangeStep, callback } = request ?? {};
     context.dispatchMe();
     const address = "/consultation/availableHospitalDepartments";
-    return showServices(context, address, { filterFormData: true }, async (services) => {
+    const show = async (services: OpenServices): Promise<void> => {
       await context.dispatch(FetchedHospitalSpecialities({ ...services, noChangeStep }));
       await callback?.();
-    });
+    };
+    // A call that is ready to be made goes on without them.
+    return showServices(context, address, { filterFormData: true }, show, !noChangeStep);
   },
 
   FetchedSpecialities: SimpleAction<OpenServices>(),
@@ -98,7 +101,7 @@ export const serviceHandlers = {
     context.dispatchMe(choice);
     const forms = await attempt(
       context,
-      () => http.post<ServiceForms>("/consultation/fetchSelectForm", idsOf(choice)),
+      () => http.query<ServiceForms>("/consultation/fetchSelectForm", idsOf(choice)),
       (error) => {
         if (!isLatest()) return undefined;
         return callback ? notCompleted(error) : pathwayGone(error);
@@ -111,14 +114,17 @@ export const serviceHandlers = {
 
   FetchedSpecialityForm: SimpleAction<ServiceForms>(),
 
-  /** Asks how the choice can be reached now. The callback gets the options; null when the choice is gone. */
+  /** Asks how the choice can be reached now. The callback gets null when it is gone, and nothing without an answer. */
   async SelectedSpeciality(
     context: HandlerContext<ServiceChoice>,
     {
       signpostOutcomeId,
       callback,
       ...choice
-    }: ServiceChoice & { signpostOutcomeId?: Id | null; callback?: (options: OfferedOptions | null) => void },
+    }: ServiceChoice & {
+      signpostOutcomeId?: Id | null;
+      callback?: (options: OfferedOptions | null | undefined) => void;
+    },
   ): Promise<void> {
     const { PromptForConsultationOption } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
@@ -126,17 +132,21 @@ export const serviceHandlers = {
     const isSameCase = claimWizard.join();
     const id = currentState<DoctorState>().getIn(["livecall", "newCall", "id"]);
     dispatchMe(choice);
+    let failure: string | undefined;
     const isAnswered = await attempt(
       context,
       async () => {
         const fields = { id, ...idsOf({ ...choice, signpostOutcomeId }) };
-        const options = await http.post<ConsultationAvailability>("/consultation/availability", fields);
+        const options = await http.query<ConsultationAvailability>("/consultation/availability", fields);
         if (isLatest() && isSameCase()) await dispatch(PromptForConsultationOption({ options, callback }));
         return true;
       },
-      (error) => (callback || !isLatest() ? undefined : pathwayGone(error)),
+      (error) => {
+        failure = pathwayGone(error);
+        return callback || !isLatest() ? undefined : failure;
+      },
     );
-    if (!isAnswered && isLatest() && isSameCase()) callback?.(null);
+    if (!isAnswered && isLatest() && isSameCase()) callback?.(failure === PATHWAY_GONE ? null : undefined);
   },
 
   /** For a choice that takes written requests only. */
@@ -165,7 +175,8 @@ const idsOf = ({ specialityId, pathwayId, triageHubId, signpostOutcomeId }: Chos
   signpostOutcomeId,
 });
 
-const pathwayGone = (error: unknown): string | undefined => (isToldByThePage(error) ? undefined : PATHWAY_GONE);
+const pathwayGone = (error: unknown): string | undefined =>
+  isToldByThePage(error) ? undefined : ifRefused(PATHWAY_GONE)(error);
 
 /** Of the case's patient, and only while the case is still about them. */
 async function showServices(
@@ -173,12 +184,13 @@ async function showServices(
   address: string,
   fields: { filterFormData?: true },
   show: (services: OpenServices) => Promise<void>,
+  isNeeded = true,
 ): Promise<boolean> {
   const state = context.currentState<DoctorState>();
   const nhsNumber = state.getIn(["livecall", "newCall", "nhsNumber"]);
   const practiceId = state.getIn(["user", "currentPracticeId"]);
   const isSameCase = claimWizard.join();
-  const isShown = await quietly(context, async () => {
+  const fetch = async (): Promise<boolean> => {
     const services = await http.get<OpenServices>(address, {
       nhsNumber,
       practiceId,
@@ -188,7 +200,10 @@ async function showServices(
     if (!isSameCase()) return false;
     await show(services);
     return true;
-  });
+  };
+  const isShown = await attempt(context, fetch, (error) =>
+    isNeeded && isSameCase() ? notCompleted(error) : undefined,
+  );
   if (isShown) window.scrollTo(0, 0);
   return isShown === true;
 }

@@ -516,12 +516,13 @@ test("a draft that the server has no time for is asked for again, until the case
 });
 
 test.each([
-  ["failed", () => failure(500)],
-  ["was answered with nothing", () => ({})],
-])("without a draft no form opens: its creation %s", async (_how, answer) => {
+  ["was refused", () => failure(400), "its draft could not be created"],
+  ["got no answer", () => failure(504), "may have been created: please look in Drafts"],
+  ["was answered with nothing", () => ({}), "may have been created: please look in Drafts"],
+])("without a draft no form opens: its creation %s", async (_how, answer, told) => {
   const { dispatch, getState } = startReferrer({ "post /consultation/createTextCase": answer });
   await dispatch(ConsultByMailSingleProgress("text"));
-  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("its draft could not be created");
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch(told);
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(1);
 });
 

@@ -1,12 +1,12 @@
 import { attempt } from "../../../common/actions/attempt";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { AnswerChange } from "../../../common/utils/cases/referralForm";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
@@ -23,6 +23,8 @@ const CONFLICT_DELAY = 1500;
 
 const PREVIOUS_CASES = { offset: 0, max: 10 };
 const NOT_CREATED = "The form could not be opened, because its draft could not be created. Please try again.";
+const PERHAPS_CREATED =
+  "No answer came, and the form could not be opened. Its draft may have been created: please look in Drafts before you try again.";
 
 const OWN_WORDS = { tellsRefusal: true };
 
@@ -174,7 +176,9 @@ async function createDraft<Answer extends CreatedText>(
     ? create
     : () => whileOffered(["text"], built, create).catch(ifNoLongerOffered);
   const answer = await createOnce(() =>
-    attempt(context, createWhileOffered, (error) => (isSameCase() ? refusalText(error, NOT_CREATED) : undefined)),
+    attempt(context, createWhileOffered, (error) =>
+      isSameCase() ? refusalText(error, isLost(error) ? PERHAPS_CREATED : NOT_CREATED) : undefined,
+    ),
   );
   if (!(answer instanceof NoLongerOffered)) return answer;
   if (isSameCase()) await context.dispatch(LiveCallActions.Actions.OfferAgain(answer.offer));

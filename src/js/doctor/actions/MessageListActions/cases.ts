@@ -1,6 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -11,7 +10,7 @@ import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { followLink } from "../../../common/utils/pages/history";
 import { SOUND_SENT } from "../../../common/utils/screen/sounds";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { html, type Message } from "../../../common/utils/texts/markup";

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import { startReferrer } from "../fixture";
 import { PatientListActions } from ".";
@@ -21,5 +22,14 @@ test.each([
   });
   await dispatch(CreatePatientRecord({ ...ZOE, birthday: BORN }));
   expect(getState().getIn(["livecall", "newCall", "nhsNumber"])).toBe(number);
-  expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(!number);
+  expect(getState().getIn(["ui", "showErrorMessage"]) ?? null).toBe(number ? null : NOT_COMPLETED);
+});
+
+test("whoever has recorded a patient, and can't go on, is not told to do it again", async () => {
+  const { dispatch, getState } = startReferrer({
+    "post /patients/create": { patient: { patient: { nhsNumber: "P000000042" } } },
+    "get /consultation/availableHospitalDepartments": failure(502),
+  });
+  await dispatch(CreatePatientRecord({ ...ZOE, birthday: BORN }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toContain("The patient record has been created");
 });

@@ -1,11 +1,11 @@
 import type { MapOf } from "immutable";
-import { attempt, quietly } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, notCompleted, wordOn } from "../../../common/actions/attempt";
 import { recordPatient } from "../../../common/actions/recordPatient";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
 import type { PdsAnswer, PdsPatient } from "../../../common/records/patients/PdsPatient";
 import { INVALIDATED_NUMBER } from "../../../common/utils/cases/invalidatedNumber";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { centred, html } from "../../../common/utils/texts/markup";
@@ -16,7 +16,8 @@ import type { PatientLookUp } from "../patientAnswer";
 
 type Demographics = { firstName?: string; surname?: string; dob?: string | null; gender?: string };
 
-type Callback<Answer> = { callback?: (answer: Answer | null) => void };
+/** It hears null when there is nobody, and nothing when the register could not be asked. */
+type Callback<Answer> = { callback?: (answer: Answer | null | undefined) => void };
 
 type NumberSearch = Omit<Demographics, "gender"> & { nhsNumber: string } & Callback<PdsPatient>;
 
@@ -30,20 +31,20 @@ type WideSearch = Demographics & {
 
 type FoundPatients = { patients?: PdsPatient[]; nhsNumber?: string };
 
-/** Looks patients up in the national register. A search that fails calls back with null. */
+/** Looks patients up in the national register. */
 export const searchHandlers = {
   async GetPatientDetailsByNHSNumber(context: HandlerContext, search: NumberSearch): Promise<void> {
     const { SearchBusy, SearchNotBusy, ShowAlert } = UIActions.Actions;
     const { nhsNumber, dob, firstName, surname, callback } = search;
     context.dispatchMe();
     context.dispatch(SearchBusy());
-    const answer = await quietly(context, () =>
+    const answer = await askRegister(context, () =>
       http.get<PdsAnswer>("/pds/getPatientDetailsByNHSNumber", { nhsNumber, dob, firstName, surname }),
     );
     context.dispatch(SearchNotBusy());
     if (answer?.Invalidated || answer?.invalidated)
       await context.dispatch(ShowAlert({ title: "Alert", message: INVALIDATED_NUMBER }));
-    else callback?.(answer?.patient ?? null);
+    else callback?.(answer && (answer.patient ?? null));
   },
 
   async SearchPatients(context: HandlerContext, search: WideSearch): Promise<void> {
@@ -51,24 +52,24 @@ export const searchHandlers = {
     const { firstName, surname, dob, gender, fuzzy, exactMatch, history, email, phone, callback } = search;
     const criteria = { firstName, surname, dob, gender, fuzzy, exactMatch, history, email, phone };
     context.dispatchMe();
-    const answer = await quietly(context, () =>
+    const answer = await askRegister(context, () =>
       http.get<FoundPatients & { multiple_matches?: boolean }>("/pds/findPatients", criteria),
     );
     if (answer?.multiple_matches) {
       const message = "Too many matches. Please refine your search criteria or search by NHS number.";
       await context.dispatch(ShowAlert(message));
     } else {
-      callback?.(answer ? { patients: answer.patients, nhsNumber: answer.nhsNumber } : null);
+      callback?.(answer && { patients: answer.patients, nhsNumber: answer.nhsNumber });
     }
   },
 
   async SearchPatient(context: HandlerContext, search: Demographics & Callback<string>): Promise<void> {
     const { firstName, surname, dob, gender, callback } = search;
     context.dispatchMe();
-    const answer = await quietly(context, () =>
+    const answer = await askRegister(context, () =>
       http.get<{ nhsNumber?: string }>("/pds/getNHSNumber", { firstName, surname, dob, gender }),
     );
-    callback?.(answer?.nhsNumber ?? null);
+    callback?.(answer && (answer.nhsNumber ?? null));
   },
 
   /** The search over the wizard. No patient who was looked up before comes up over it. */
@@ -92,7 +93,11 @@ export const searchHandlers = {
     const isSameCase = claimWizard.join();
     context.dispatchMe();
     const record = { ...details, practiceId: state.getIn(["user", "currentPracticeId"]) };
-    const created = await attempt(context, () => recordPatient(record), NOT_CREATED);
+    const created = await attempt(
+      context,
+      () => recordPatient(record),
+      (error) => (isLost(error) ? notCompleted(error) : wordOn(error, NOT_CREATED)),
+    );
     if (!created || !isSameCase()) return;
 
     const { patient } = created;
@@ -105,12 +110,31 @@ export const searchHandlers = {
       await context.dispatch(Cancel());
       await context.dispatch(FetchNHSNumberDetailByWizard({ nhsNumber, referral }));
     } else {
-      await context.dispatch(EnteredNHSNumber({ nhsNumber }));
+      const isEntered = context.dispatch(EnteredNHSNumber({ nhsNumber }));
+      const isStillWanted = claimWizard.join();
+      // Made once more, it would be a second record.
+      if (!(await isEntered) && isStillWanted()) await context.dispatch(ShowAlert(NO_SERVICES));
     }
   },
 };
 
+/** Whoever is told that a patient is unknown makes a second record: only the server's own answer may say so. */
+async function askRegister<Answer>(
+  context: HandlerContext,
+  request: () => Promise<Answer>,
+): Promise<Answer | null | undefined> {
+  let isAsked = true;
+  const answer = await attempt(context, request, (error) => {
+    isAsked = !isLost(error) && !isToldByThePage(error);
+    return isAsked ? undefined : notCompleted(error);
+  });
+  return answer ?? (isAsked ? null : undefined);
+}
+
 const NOT_CREATED = html`<p class="text-center">There was an error creating the patient record. Please check all fields are completed correctly.</p>`;
+
+const NO_SERVICES =
+  "The patient record has been created, but the services could not be loaded. Please start the new case from Patients.";
 
 /** What the referral that the patient came with has answered already. */
 function referralOf(state: MapOf<DoctorState>): PatientLookUp["referral"] {

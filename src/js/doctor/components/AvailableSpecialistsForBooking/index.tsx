@@ -1,13 +1,14 @@
 import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import { type ReactElement, useRef, useState } from "react";
-import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { isToldByThePage, NOT_COMPLETED, reportFailure } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { Warning } from "../../../common/actions/UserActions/questions";
 import { type FavouriteCallbacks, type Person, PersonProfile } from "../../../common/components/PersonProfile";
 import type { BookableSpecialist, BookedSlot, BookedTime, Slot } from "../../../common/records/calls/SpecialistBooking";
 import type { Id } from "../../../common/records/people/UserRecord";
+import { isLost } from "../../../common/utils/server/http";
 import { useAnswerPlace } from "../../../common/utils/server/useAnswerPlace";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { persist } from "../../../common/utils/store/persistent";
@@ -92,7 +93,8 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
       if (isSameCase()) props.onSelectedBookingTime({ ...choice, ...saved });
     } catch (error) {
       if (!isSameCase()) return;
-      tell(NOT_BOOKED, error, () => timeSelection.current?.clearSelectTime(() => openDay && open(openDay)));
+      const text = isLost(error) ? NOT_COMPLETED : NOT_BOOKED;
+      tell(text, error, () => timeSelection.current?.clearSelectTime(() => openDay && open(openDay)));
     } finally {
       isSaving.current = false;
     }

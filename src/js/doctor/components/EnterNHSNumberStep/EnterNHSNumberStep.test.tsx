@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { laterAnswer, startWith } from "../../../common/actions/fixture";
+import { failure, laterAnswer, startWith } from "../../../common/actions/fixture";
 import { Dialogs } from "../../../common/components/dialogs/Dialogs";
 import { Theme } from "../../../common/components/frame/Theme";
 import { connectStore } from "../../../common/immutable-store";
@@ -98,8 +98,7 @@ test("a record made by hand is sent once the patient and their consent are confi
   const { requests } = await openStep({
     answers: {
       "get /pds/findPatients": {},
-      "post /patients/create": new Error("offline"),
-      "get /patients": { cases: [] },
+      "post /patients/create": failure(400),
     },
   });
   await searchForAnn("indeterminate");

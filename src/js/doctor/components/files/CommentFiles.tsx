@@ -1,6 +1,7 @@
 import { type ReactElement, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { captureFiles } from "../../../common/actions/gatherFiles";
+import { ifRefused } from "../../../common/actions/lostAnswers";
 import { UIActions } from "../../../common/actions/UIActions";
 import { FileList, FileThumbnail } from "../../../common/components/ConversationList/fileTiles";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
@@ -94,6 +95,8 @@ function UploadButtons({ changes, dispatch }: { changes: FileChanges; dispatch: 
   );
 }
 
+const notDownloaded = ifRefused("You do not have permission to download the file.");
+
 async function download(dispatch: Dispatch, id: Id, fileId: Id): Promise<void> {
   try {
     await offerDownload({
@@ -101,7 +104,7 @@ async function download(dispatch: Dispatch, id: Id, fileId: Id): Promise<void> {
       request: () => http.get<DownloadLink>("/consultation/requesterFileLink", { id, fileId }),
       addressOf: (p) => `/consultation/requesterFileDownload?${formEncode({ p })}`,
     });
-  } catch {
-    dispatch(UIActions.Actions.ShowAlert("You do not have permission to download the file."));
+  } catch (error) {
+    dispatch(UIActions.Actions.ShowAlert(notDownloaded(error)));
   }
 }

@@ -21,7 +21,7 @@ export { DisplayDatePicker };
 type PatientSearchDetailsProps = {
   busy: boolean;
   searchBusy: boolean;
-  /** The date is sent as YYYYMMDD. The callback gets null for a search that failed. */
+  /** The date is sent as YYYYMMDD. */
   onSubmit: (search: { firstName: string; surname: string; dob: string; callback: ReturnType<AwaitPatients> }) => void;
   onSelectPatient: (patient: { nhsNumber: string }) => void;
   /** Several patients fit. */

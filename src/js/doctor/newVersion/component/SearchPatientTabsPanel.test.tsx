@@ -91,11 +91,18 @@ test("of several patients the referrer chooses one", async () => {
 
 test.each([
   ["finds nobody", { patients: [] }],
-  ["fails", failure(500)],
+  ["is refused", failure(404)],
 ])("a search by details that %s says so", async (_case, answer) => {
   await open({ "get /pds/findPatients": answer }, { defaultSearchType: "details" });
   await search();
   await expect.element(dialog()).toHaveTextContent("We couldn't find a patient with those details on the system.");
+});
+
+test("a search by details that gets no answer offers no second record of the patient", async () => {
+  const { getState } = await open({ "get /pds/findPatients": failure(503) }, { defaultSearchType: "details" });
+  await search();
+  await expect.poll(() => getState().getIn(["ui", "showErrorMessage"])).toBeTruthy();
+  await expect.element(dialog()).not.toBeInTheDocument();
 });
 
 test.each([

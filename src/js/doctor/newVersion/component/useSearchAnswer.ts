@@ -13,8 +13,8 @@ type SearchAnswer = {
   onNobodyFound: () => void;
 };
 
-/** Called with each search: gives what its answer is handed to, which is null when the search failed. */
-export type AwaitPatients = () => (found: { patients?: PdsPatient[]; nhsNumber?: string } | null) => void;
+/** Called with each search: gives what its answer is handed to, which is nothing when the register could not be asked. */
+export type AwaitPatients = () => (found: { patients?: PdsPatient[]; nhsNumber?: string } | null | undefined) => void;
 
 /** What becomes of a search by name and date of birth, as long as its form is there and the case still the same. */
 export function useSearchAnswer({
@@ -28,7 +28,7 @@ export function useSearchAnswer({
     const isLatest = claimAnswer();
     const isSameCase = claimCase();
     return (found) => {
-      if (!isLatest() || !isSameCase()) return;
+      if (found === undefined || !isLatest() || !isSameCase()) return;
       const patients = found?.patients ?? [];
       const nhsNumber = found?.nhsNumber || (patients.length === 1 && patients[0]?.nhsNumber);
       if (nhsNumber) onSelectPatient({ nhsNumber });

@@ -76,7 +76,7 @@ function loading(name: string, address: string) {
     fetched: (page: AuditList) => DeferredAction<unknown>,
   ): Promise<void> =>
     load(context, query, {
-      request: (fields) => http.post<AuditPage>(ownPracticeAddress(context) + address, fields),
+      request: (fields) => http.query<AuditPage>(ownPracticeAddress(context) + address, fields),
       show: ({ items = [], count = null }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
     });
 }

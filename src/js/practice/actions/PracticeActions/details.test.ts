@@ -9,7 +9,7 @@ test("only what differs from the practice's details is asked for, and a refused 
   const CHANGE = "post /api/admin/practices/practiceUpdateRequest/6";
   const { dispatch, practice, requests, alert } = startPractice({
     [`get ${ADDRESS}`]: { ...GRANARY_ROAD, odsCode: "N81906" },
-    [CHANGE]: failure(500),
+    [CHANGE]: failure(400),
   });
   await dispatch(ShowAdmin());
   dispatch(RequestUpdate());

@@ -1,4 +1,5 @@
 import { attempt, type FailureText } from "../../../common/actions/attempt";
+import { notSent } from "../../../common/actions/lostAnswers";
 import { notAcceptedFile } from "../../../common/actions/notAcceptedFile";
 import { notify } from "../../../common/actions/notify";
 import type { PracticeRecord } from "../../../common/records/practices/PracticeRecord";
@@ -37,7 +38,7 @@ export const detailsHandlers = {
     const changes = context.currentState<PracticePageState>().get("practice").get("practiceChangeRequest");
     if (!changes?.size) return tell("No changes were made.");
     const address = path`/api/admin/practices/practiceUpdateRequest/${ownPractice(context)}`;
-    const answer = await attempt(context, () => http.post(address, changes.toObject()));
+    const answer = await attempt(context, () => http.post(address, changes.toObject()), notSent);
     if (answer === undefined) return;
     await context.dispatchMe();
     await tell("Request sent");

@@ -1,14 +1,14 @@
 import { attempt, isToldByThePage, notCompleted, reportFailure } from "../../../common/actions/attempt";
-import { isLost, UnclearEnd } from "../../../common/actions/lostAnswers";
+import { UnclearEnd } from "../../../common/actions/lostAnswers";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
 import { hasGone } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { closeAddress } from "../../../common/utils/pages/history";
-import { failureOf, http } from "../../../common/utils/server/http";
+import { failureOf, http, isLost } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";

@@ -148,7 +148,7 @@ const isNewSearch = (context: Context, list: PracticeInboxList): boolean => !inb
 
 /** In one request. */
 function requestLists(context: Context, practiceId: Id, asked: Asked[]): Promise<PracticeConsultationsAnswer> {
-  return http.post<PracticeConsultationsAnswer>(`${practiceAddress(practiceId)}/practiceConsultations`, {
+  return http.query<PracticeConsultationsAnswer>(`${practiceAddress(practiceId)}/practiceConsultations`, {
     inboxFilter: null,
     awaitingFilter: null,
     deletedFilter: null,

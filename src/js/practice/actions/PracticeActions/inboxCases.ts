@@ -1,6 +1,6 @@
 import { changesTo } from "../../../common/actions/changesTo";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
-import { notInvited } from "../../../common/actions/lostAnswers";
+import { notSent } from "../../../common/actions/lostAnswers";
 import { notify } from "../../../common/actions/notify";
 import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/cases/PracticeInbox";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -60,7 +60,7 @@ export const inboxCaseHandlers = {
   async ResendExpiredPatientQuestionnaire(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     if (!(await confirmedResend(context))) return;
     const resend = () => http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`);
-    const sent = await changeWaiting(context, resend, notInvited);
+    const sent = await changeWaiting(context, resend, notSent);
     if (!sent) return;
     const text = `Patient questionnaire (Case ID:${sent.caseId}) has been sent!`;
     await notify("success", text, { seconds: NOTICE_SECONDS });

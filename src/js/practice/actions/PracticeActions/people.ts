@@ -1,3 +1,4 @@
+import { notSent } from "../../../common/actions/lostAnswers";
 import { notify } from "../../../common/actions/notify";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { accountsAt } from "../../../common/actions/people/accounts";
@@ -45,7 +46,8 @@ export const peopleHandlers = {
   async ResendUserInvitation(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
     const address = addressIn(colleague) + path`/users/${colleague.id}/invitation`;
     context.dispatchMe(colleague);
-    if (await change(context, () => http.post(address))) await notify("success", "Onboarding reminder sent");
+    const isSent = await change(context, () => http.post(address), undefined, notSent);
+    if (isSent) await notify("success", "Onboarding reminder sent");
   },
 
   async RemoveUserFromPractice(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {

@@ -117,7 +117,7 @@ export const analyticsHandlers = {
       context,
       { own, ...days, training, ...people, compareFrom },
       {
-        request: ({ own, ...fields }) => http.post<OutcomeFlowResult>(`${own}/outcomes/statistics`, fields),
+        request: ({ own, ...fields }) => http.query<OutcomeFlowResult>(`${own}/outcomes/statistics`, fields),
         ...showing(context, source, ServiceActions.Actions.FetchedServiceFlowStatistics),
       },
     );

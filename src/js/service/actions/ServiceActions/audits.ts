@@ -106,7 +106,7 @@ function fetching({ name, fetched, fieldsOf }: Trail) {
       { ...ids, from, to, ...filter, max: PAGE_SIZE, ...fieldsOf?.(context) },
       {
         request: ({ hospitalId, serviceId, ...query }) =>
-          http.post<AuditPage & Pick<PeoplesAuditList, "users">>(
+          http.query<AuditPage & Pick<PeoplesAuditList, "users">>(
             `${serviceAddress({ hospitalId, serviceId })}/${name}`,
             query,
           ),

@@ -117,7 +117,7 @@ async function findResolved(
   id: Id,
 ): Promise<ErsOutboxEntry | undefined> {
   const filter = { ...filterOf(context, "resolve").originParams, searchKey: String(id) };
-  const { items } = await http.post<ErsListPage>(ADDRESSES.resolve, { filter: JSON.stringify(filter) });
+  const { items } = await http.query<ErsListPage>(ADDRESSES.resolve, { filter: JSON.stringify(filter) });
   return items.find((item) => isSameId(item.id, id));
 }
 
@@ -164,7 +164,7 @@ function fetching(list: FilteredErsList) {
   return async (context: HandlerContext): Promise<void> => {
     context.dispatchMe();
     await loadList[list](context, filterOf(context, list), {
-      request: (filter) => http.post<ErsListPage>(ADDRESSES[list], { filter: JSON.stringify(filter) }),
+      request: (filter) => http.query<ErsListPage>(ADDRESSES[list], { filter: JSON.stringify(filter) }),
       show: (answer, shown) => context.dispatch(actionsOf(list).fetched(pageOf(answer, shown))),
       onOutdated: tellOutdated(context),
     });

@@ -15,6 +15,8 @@ vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 
 const IN_SESSION = { ...MANAGER, ersSession: { businessFunction: "ANY" } };
 const SUBMIT = "post /api/ers/submitCaseToErs";
+/** At the second case. */
+const LOOK = "get /consultation/case/2";
 const OUTBOX = "get /api/admin/ers/consultation";
 const FAILED = "post /api/admin/ers/failedConsultation";
 
@@ -72,15 +74,15 @@ test("the whole outbox is sent case by case, and the smart card renews the sessi
 });
 
 test.each<[what: string, refusal: Error, sent: Id[], refetched: string[]]>([
-  ["an error of the server holds up no other case", failure(500), [1, 2, 3], []],
-  ["a lost connection ends the run", failure(), [1, 2], [OUTBOX]],
+  ["an error of the server holds up no other case", failure(500), [1, 2, 3], [LOOK]],
+  ["a server that is away ends the run", failure(503), [1, 2], [LOOK, OUTBOX]],
+  ["a lost connection ends the run", failure(), [1, 2], [LOOK, OUTBOX]],
   ["a session that is over ends the run, and is not asked for lists", failure(401), [1, 2], []],
   ["a right that is missing ends the run", failure(403), [1, 2], [OUTBOX]],
 ])("%s", async (_what, refusal, sent, refetched) => {
-  const { dispatch, submitted, run, alert, asked, settle } = start({
-    1: [{ status: 200 }],
-    2: [refusal],
-    3: [{ status: 200 }],
+  const cases = { 1: [{ status: 200 }], 2: [refusal], 3: [{ status: 200 }] };
+  const { dispatch, submitted, run, alert, asked, settle } = start(cases, {
+    [LOOK]: { call: { ersStatus: "Queued" } },
   });
   dispatch(ReleaseErsCases({ cases: [1, 2, 3] }));
   await settle();
@@ -89,6 +91,14 @@ test.each<[what: string, refusal: Error, sent: Id[], refetched: string[]]>([
   const isOver = sent.length < 3;
   expect(run()?.errors).toBe(isOver ? undefined : 1);
   expect(alert().includes("The release has stopped")).toBe(isOver);
+});
+
+test("a case that is on eRS although its answer is lost counts as sent", async () => {
+  const cases = { 1: [{ status: 200 }], 2: [failure(504)], 3: [{ status: 200 }] };
+  const { dispatch, run, settle } = start(cases, { [LOOK]: { call: { ersStatus: "Submitted" } } });
+  dispatch(ReleaseErsCases({ cases: [1, 2, 3] }));
+  await settle();
+  expect(run()).toMatchObject({ index: 3, errors: 0 });
 });
 
 test.each([

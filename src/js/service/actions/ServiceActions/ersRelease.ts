@@ -1,9 +1,11 @@
 import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { failureOf, http } from "../../../common/utils/server/http";
+import { failureOf, http, isAway, isLost } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { isUnauthorised } from "../../../specialist/utils/ersAnswers";
 import type { ErsReleaseRun } from "../../reducers/service/ersLists";
@@ -82,15 +84,21 @@ async function fetchOutbox(): Promise<Id[]> {
 
 type Submission = { status: number | null; isSessionOver?: boolean };
 
-/** How the e-Referral Service has answered; null when the server itself takes no more cases from this page. */
+/**
+ * How the e-Referral Service has answered; null when the server itself takes no more cases from this page. What got no
+ * answer may be there all the same, and whoever hears that it isn't refers the patient once more.
+ */
 async function submit(id: Id): Promise<Submission> {
+  const send = () => http.post<{ status: number }>("/api/ers/submitCaseToErs", { id });
+  const look = async (error: unknown): Promise<{ status: number } | undefined> =>
+    isLost(error) && (await fetchCase(id))?.ersStatus === "Submitted" ? { status: 200 } : undefined;
   try {
-    const { status } = await http.post<{ status: number }>("/api/ers/submitCaseToErs", { id });
-    return { status };
+    return await pastFailure(send, look);
   } catch (error) {
     reportFailure(error);
     const { status } = failureOf(error);
-    return { status: status === 0 || isUnauthorised(status) ? null : status, isSessionOver: status === 401 };
+    const isBrokenOff = status === 0 || isAway(error) || isUnauthorised(status);
+    return { status: isBrokenOff ? null : status, isSessionOver: status === 401 };
   }
 }
 

@@ -59,7 +59,7 @@ export const inboxHandlers = {
       { ...filterOf(context, listType), serviceId: ids.serviceId },
       {
         request: ({ serviceId, ...filter }) =>
-          http.post<InboxListAnswer>(path`/api/admin/getHospitalDepartmentCases/${serviceId}`, filter),
+          http.query<InboxListAnswer>(path`/api/admin/getHospitalDepartmentCases/${serviceId}`, filter),
         show: (answer, { offset }) =>
           context.dispatch(ServiceActions.Actions.FetchedServiceInboxCases({ ...answer, listType, offset })),
         onOutdated: tellOutdated(context),
@@ -110,7 +110,7 @@ async function countCases(context: HandlerContext, serviceId: Id, { listType, co
   const isUnderSameFilter = claimCount.join();
   const filter = filterOf(context, listType);
   const counts = await quietly(context, () =>
-    latestCount(http.post<InboxCounts>(path`/api/admin/getHospitalDepartmentCasesCount/${serviceId}`, filter)),
+    latestCount(http.query<InboxCounts>(path`/api/admin/getHospitalDepartmentCasesCount/${serviceId}`, filter)),
   );
   if (!counts || !isUnderSameFilter()) return;
   await context.dispatch(ServiceActions.Actions.FetchedServiceInboxCasesCount({ [count]: counts[count] }));

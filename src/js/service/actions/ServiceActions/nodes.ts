@@ -1,11 +1,10 @@
 import { confirmed } from "../../../common/actions/confirmed";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { prompted } from "../../../common/actions/prompted";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { nodeAddress } from "../../../common/utils/cases/nodeAddress";
 import { COMMUNICATION_OPTIONS } from "../../../common/utils/cases/settingInheritance";
-import { failureOf, http } from "../../../common/utils/server/http";
+import { failureOf, http, isLost } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";

@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import { attempt } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
 import { loader } from "../../../common/actions/loader";
-import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type {
@@ -13,7 +13,7 @@ import type {
 } from "../../../common/records/cases/PatientFlow";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
@@ -114,12 +114,17 @@ export const outcomeHandlers = {
   async UpdateOutcomeStatus(context: HandlerContext<StatusChange>, change: StatusChange): Promise<void> {
     const { id, status, former } = change;
     const send = () => http.post(ownServiceAddress(context) + path`/consultations/${id}/status`, { status });
-    const isChanged = async (): Promise<boolean> => (await presentStatus(context, id)) !== former;
+    /** Sent twice by the browser itself, it is refused although it is done. */
+    const look = async (error: unknown): Promise<true | undefined> => {
+      const present = await presentStatus(context, id);
+      return present === status || (isLost(error) && present !== former) || undefined;
+    };
     context.dispatchMe(change);
     await attempt(context, async () => {
       // It would take back what a colleague has marked since.
-      if (await isChanged()) throw new Finding("This list has changed meanwhile. Please look again.");
-      await pastFailure<unknown>(send, ifLost(isChanged));
+      const isChanged = (await presentStatus(context, id)) !== former;
+      if (isChanged) throw new Finding("This list has changed meanwhile. Please look again.");
+      await pastFailure<unknown>(send, look);
     });
     // After a refusal, too: a colleague may have been quicker.
     await context.dispatch(ServiceActions.Actions.FetchOutcomes());

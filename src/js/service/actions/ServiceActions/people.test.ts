@@ -93,7 +93,7 @@ test.each([
   });
   await dispatch(UpdateServiceUserReportingRights({ id: 12, hospitalId: 4, departmentId: 31, reporting: true }));
   expect(alert()).toBe(text);
-  expect(people().getIn(["selected", "specialists", 0, "canReport"])).toBe(canReport || undefined);
+  expect(people().getIn(["selected", "specialists", 0, "canReport"])).toBe(canReport);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { isToldByThePage } from "../../../common/actions/attempt";
+import { notSent } from "../../../common/actions/lostAnswers";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
@@ -123,10 +124,11 @@ export const peopleHandlers = {
     const address = departmentAddress(invitation) + path`/users/${invitation.id}/invitation`;
     const message = html`<p class="text-center">An e-mail invitation has been sent to the user's mailbox at ${email}.</p>`;
     context.dispatchMe(invitation);
-    await change(context, () => http.post(address), [
+    const followUps = [
       UIActions.Actions.ShowAlert({ message, numberMingling: false }),
       ServiceActions.Actions.FetchService(),
-    ]);
+    ];
+    await change(context, () => http.post(address), followUps, notSent);
   },
 
   /** The title that a specialist has in this service. */

@@ -1,4 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
+import { ifRefused } from "../../../common/actions/lostAnswers";
 import { rolesOf } from "../../../common/actions/people/roles";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../../common/utils/store/buildActions";
@@ -12,7 +13,7 @@ const roles = rolesOf<ServiceAnswer>({
   ownAddress: ownServiceAddress,
   people: "specialists",
   newRole: { callAssignmentOrder: 0, callDescription: "" },
-  refusal: "Save roles error, please use a valid role.",
+  refusal: ifRefused("Save roles error, please use a valid role."),
   fetch: (): DeferredAction<unknown> => ServiceActions.Actions.FetchService(),
   fetched: (service): DeferredAction<unknown> => ServiceActions.Actions.FetchedService(service),
 });

@@ -1,16 +1,16 @@
-import { quietly, reportFailure } from "../../../common/actions/attempt";
-import { isLost } from "../../../common/actions/lostAnswers";
+import { NOT_COMPLETED, quietly, reportFailure } from "../../../common/actions/attempt";
+import { Finding } from "../../../common/actions/Finding";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
-import { fetchCase } from "../../../common/actions/whereabouts";
+import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isApp } from "../../../common/utils/screen/device";
-import { failureOf, http } from "../../../common/utils/server/http";
+import { failureOf, http, isLost } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { isToBeDialled } from "../../utils/isToBeDialled";
 import { claimCase, leaveCaseAddress } from "../openCase";
@@ -24,6 +24,7 @@ type ClaimReply = Pick<CaseRecord, "inboundPhoneNumber" | "twilioApplicationSid"
 };
 
 const TAKEN = "This consultation has already been claimed by another specialist or the referrer has cancelled!";
+const CLAIMED_BEFORE = "claim the case repeatedly";
 
 /** How a case of the shared inbox becomes the specialist's own. */
 export const claimingHandlers = {
@@ -48,10 +49,10 @@ export const claimingHandlers = {
     } catch (error) {
       reportFailure(error);
       const { answer } = failureOf(error);
-      if (answer === "claim the case repeatedly") return true;
+      if (answer === CLAIMED_BEFORE) return true;
       if (isLatestCase() && isUntouched()) leaveCaseAddress();
-      const isTaken = answer === "case cannot be claimed";
-      await dispatch(ClaimMessageFailed(isTaken ? TAKEN : "Unable to complete your request, please try again"));
+      const message = answer === "case cannot be claimed" ? TAKEN : NOT_COMPLETED;
+      await dispatch(ClaimMessageFailed(error instanceof Finding ? error.message : message));
       return false;
     }
   },
@@ -87,16 +88,22 @@ export const claimingHandlers = {
 
   async RequestAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {
     context.dispatchMe(id);
-    await quietly(context, () => http.get("/consultation/requestAccessCode", { id }));
+    await quietly(context, () => http.get("/consultation/requestAccessCode", { id }, { repeatable: false }));
   },
 };
 
-/** Whoever holds a call-back reads in the case how it is dialled. */
+/**
+ * Whoever holds a call-back reads in the case how it is dialled. Browsers may send a claim twice, and show only the answer
+ * to the second one.
+ */
 async function findClaimed(
   { currentState }: Pick<HandlerContext, "currentState">,
   id: Id,
   error: unknown,
 ): Promise<ClaimReply | undefined> {
-  const call = isLost(error) ? await fetchCase(id) : undefined;
-  return call && isSameId(call.specialistId, currentState().get("user").get("id")) ? { ...call, call } : undefined;
+  if (!isLost(error) && failureOf(error).answer !== CLAIMED_BEFORE) return undefined;
+  const call = await fetchCase(id);
+  if (call && isSameId(call.specialistId, currentState().get("user").get("id"))) return { ...call, call };
+  if (call && !call.specialistId) return undefined;
+  throw new Finding(whereabouts(id, call));
 }

@@ -22,7 +22,7 @@ export const earlierCaseHandlers = {
     const isLatest = claimEarlierCases();
     context.dispatchMe();
     const answer = await quietly(context, () =>
-      http.post<RelatedCompletedCases>("/consultation/relPatientCompletedCallByCallId", {
+      http.query<RelatedCompletedCases>("/consultation/relPatientCompletedCallByCallId", {
         id,
         ...(serviceIds !== undefined && { serviceIds }),
         offset,

@@ -66,7 +66,7 @@ export const ersReferralHandlers = {
     context.dispatchMe();
     const fields = { ersServiceLinkId: link?.get("id"), nhsNumber: call.getIn(["patient", "nhsNumber"]), caseId };
     const search = () =>
-      http.post<Answer & { foundEntry?: { capacity?: string } }>("/api/ers/patientServiceSearch", fields);
+      http.query<Answer & { foundEntry?: { capacity?: string } }>("/api/ers/patientServiceSearch", fields);
     const answer = await whileBusy(context, search).catch((error) => {
       reportFailure(error);
       refuse(unexpectedText("contacting e-RS", failureOf(error).status));

@@ -3,6 +3,7 @@ import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { onceInFolder } from "../../../common/actions/onceInFolder";
+import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { reviewMissing, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -57,14 +58,21 @@ export const fileHandlers = {
     claimViewer();
     context.dispatch(LiveCallActions.Actions.DeselectedFile({ ...folder, specialistSelectedFileId: null }));
     const fields = { folderId, consultationId: call?.get("id") };
-    await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
+    const address = "/consultation/deselectFileInPatientFolder";
+    await quietly(behind(context), () => http.post(address, fields, { repeatable: true }));
   },
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),
 
   async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
-    const fields = { folderId, fileId, consultationId: openCase(context)?.get("id"), fromIntermediate: true };
-    await changeFolder(context, "deleteFileFromPatientFolder", fields, LiveCallActions.Actions.DeletedFile);
+    const consultationId = openCase(context)?.get("id");
+    const fields = { folderId, fileId, consultationId, fromIntermediate: true };
+    // Asked a second time, the server knows none to delete.
+    const look = async (): Promise<ChangedFolder | undefined> => {
+      const folder = await fetchReplyFolder(consultationId);
+      return folder.files?.some(({ id }) => isSameId(id, fileId)) ? undefined : { folder };
+    };
+    await changeFolder(context, "deleteFileFromPatientFolder", fields, LiveCallActions.Actions.DeletedFile, look);
   },
 
   DeletedFile: SimpleAction<PatientFolderRecord>(),
@@ -140,8 +148,10 @@ async function changeFolder(
   operation: string,
   fields: { consultationId?: Id; [field: string]: unknown },
   show: (folder: PatientFolderRecord) => DeferredAction<unknown> | null,
+  look = async (): Promise<ChangedFolder | undefined> => undefined,
 ): Promise<void> {
-  const answer = await quietly(context, () => http.post<ChangedFolder>(`/consultation/${operation}`, fields));
+  const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields, { repeatable: true });
+  const answer = await quietly(context, () => pastFailure(send, look));
   if (answer && isOpen(context, fields.consultationId)) context.dispatch(show(answer.folder));
 }
 
@@ -150,10 +160,12 @@ function showReplyFolder(context: Context, { caseId }: CaseInHand, folder: Patie
 }
 
 function onceInReply({ caseId: id }: CaseInHand, call: OpenCase | undefined): ReturnType<typeof onceInFolder> {
-  return onceInFolder(call?.draftSpecialistFolder?.files ?? [], async () => {
-    const { call } = await http.get<{ call: OpenCase }>("/consultation/call", { id }, { tellsRefusal: true });
-    return call.draftSpecialistFolder ?? { id: "" };
-  });
+  return onceInFolder(call?.draftSpecialistFolder?.files ?? [], () => fetchReplyFolder(id));
+}
+
+async function fetchReplyFolder(id: Id | undefined): Promise<PatientFolderRecord> {
+  const { call } = await http.get<{ call: OpenCase }>("/consultation/call", { id }, { tellsRefusal: true });
+  return call.draftSpecialistFolder ?? { id: "" };
 }
 
 function upload(

@@ -1,8 +1,9 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { finishVideo } from "../../../common/actions/finishVideo";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { fetchCase } from "../../../common/actions/whereabouts";
-import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
@@ -59,11 +60,7 @@ export const followUpHandlers = {
     context.dispatchMe();
     // When the call has ended, its case is read anew.
     await saveBeforeSwitch(context);
-    const answer = await attempt(
-      context,
-      () => http.post<{ status?: CaseStatus }>("/consultation/finishVideocall", { id }),
-      "Sorry, please try it again.",
-    );
+    const answer = await attempt(context, () => finishVideo(id), "Sorry, please try it again.");
     if (answer) forgetCall(id);
     // Meanwhile another case may have come, which stays.
     if (answer?.status === "CREATED" && isOpen(context, id)) leaveUnmetCall(context);

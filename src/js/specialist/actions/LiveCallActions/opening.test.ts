@@ -212,21 +212,32 @@ test.each([
 ])("a claim that is refused with %j", async (data, told) => {
   const error = failure(400);
   if (error.response) error.response.data = data;
-  const { dispatch, alert } = start({ [CLAIM]: error });
+  const { dispatch, alert, requests } = start({
+    [CLAIM]: error,
+    "get /consultation/case/5": { call: WRITTEN },
+    [READ]: { call: WRITTEN },
+  });
   await dispatch(ClaimMessage(5));
-  if (told) expect(alert()).toMatch(told);
-  else expect(alert()).toBeNull();
+  if (told) return expect(alert()).toMatch(told);
+  // It is theirs, and opens.
+  expect(alert()).toBeNull();
+  await expect.poll(() => requests.some(([name]) => name === READ)).toBe(true);
 });
 
-test.each<[string, CaseRecord, string | null]>([
+const SOMEBODY_ELSES = { ...WRITTEN, specialistId: 8, specialist: { name: "Dr Lim" } } as CaseRecord;
+
+test.each<[string, CaseRecord | Error, string | null]>([
   ["a case", WRITTEN, null],
   ["a call-back", { ...CALLBACK, inboundPhoneNumber: "0300 1" }, null],
-  ["a case that is a colleague's now", { ...WRITTEN, specialistId: 8 }, "Unable to complete your request"],
+  ["a case that still waits", { ...WRITTEN, specialistId: undefined }, "Unable to complete your request"],
+  ["a case that is a colleague's now", SOMEBODY_ELSES, "Case 5 is with Dr Lim now."],
+  ["a case that nobody can look after", failure(), "this may have been done, or not"],
 ])("%s whose claim got no answer is the specialist's if the server says so", async (_, call, told) => {
-  const answers = { [CLAIM]: failure(), "get /consultation/case/5": { call }, [READ]: { call } };
+  const found = call instanceof Error ? call : { call };
+  const answers = { [CLAIM]: failure(), "get /consultation/case/5": found, [READ]: found };
   const { dispatch, livecall, alert, requests } = start(answers);
   expect(await dispatch(ClaimMessage(5))).toBe(told === null);
-  if (told) return expect(alert()).toContain(told);
+  if (told || call instanceof Error) return expect(alert()).toContain(told);
   expect(alert()).toBeNull();
   // A written one opens.
   if (!call.callback) await expect.poll(() => requests.some(([name]) => name === READ)).toBe(true);

@@ -1,6 +1,5 @@
 import { isToldByThePage, NOT_COMPLETED, reportFailure } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { closeNotice, notify } from "../../../common/actions/notify";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -10,7 +9,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isReported } from "../../../common/utils/cases/isReported";
 import { followLink } from "../../../common/utils/pages/history";
-import { http } from "../../../common/utils/server/http";
+import { http, isLost } from "../../../common/utils/server/http";
 import { mustBeConfirmed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";

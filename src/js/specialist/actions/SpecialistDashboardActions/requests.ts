@@ -73,7 +73,7 @@ export const fetchDashboardService = ({ hospitalId, serviceId }: Service): Promi
   http.get(path`/api/admin/hospitals/${hospitalId}/departments/${serviceId}/dashboard`, DETAILS);
 
 export const fetchHistoricalCases = (search: RequestFields): Promise<HistoricalCasesAnswer> =>
-  http.post("/api/specialist/historicalCases", search);
+  http.query("/api/specialist/historicalCases", search);
 
 export const fetchPractices = (keyword: string | null): Promise<{ items: PracticeListEntry[] }> =>
   http.get("/specialist/listPractices", { keyword: keyword ?? "" });

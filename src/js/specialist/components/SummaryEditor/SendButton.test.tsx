@@ -102,6 +102,13 @@ test("a finger that scrolls the page sends nothing, and one that rests on the bu
   await new Promise(requestAnimationFrame);
   expect(onSubmit).not.toHaveBeenCalled();
 
+  // The page may move on by itself, until the button is out of the window.
+  await vi.waitFor(async () => {
+    const { scrollY } = window;
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    expect(window.scrollY).toBe(scrollY);
+  });
+  button.scrollIntoView({ block: "center" });
   await finger("touchStart", button.getBoundingClientRect());
   await new Promise((resolve) => setTimeout(resolve, LONG));
   vi.advanceTimersByTime(LONG);

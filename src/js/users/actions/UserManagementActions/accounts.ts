@@ -62,7 +62,8 @@ export const accountHandlers = {
     context: HandlerContext,
     { id, sendOnBoardingReminder }: Person & { sendOnBoardingReminder: boolean },
   ): Promise<void> {
-    const turn = () => http.get<UserAnswer>(path`/user/${id}/updateSendOnBoardingReminder`);
+    const turn = () =>
+      http.get<UserAnswer>(path`/user/${id}/updateSendOnBoardingReminder`, undefined, { repeatable: false });
     await changeUser(
       context,
       () => turned(id, "sendOnBoardingReminder", sendOnBoardingReminder, turn),

@@ -84,7 +84,7 @@ export const organisationHandlers = {
       { organisation, keyword: search.get("searchKeyword"), ...page },
       {
         request: ({ organisation: key, ...query }) =>
-          http.post<UserSearchPage>(`/api/admin/users/organisations/${key === ROOT_KEY ? "" : keyPath(key)}`, query),
+          http.query<UserSearchPage>(`/api/admin/users/organisations/${key === ROOT_KEY ? "" : keyPath(key)}`, query),
         show: (found) =>
           context.dispatch(UserManagementActions.Actions.FetchedUsers({ users: [], count: 0, ...page, ...found })),
       },

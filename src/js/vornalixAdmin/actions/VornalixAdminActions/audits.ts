@@ -47,7 +47,7 @@ function fetching<Filter extends AuditFilter>({ name, address, fetched }: Trail)
   return async (context: HandlerContext, filter: Filter): Promise<void> => {
     context.dispatchMe();
     await load(context, wholeFilter(filter), {
-      request: (query) => http.post<AuditPage>(address, query),
+      request: (query) => http.query<AuditPage>(address, query),
       show: ({ items = [], count = null }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
     });
   };

@@ -40,7 +40,7 @@ export const deletedCaseHandlers = {
         ...selected,
       },
       {
-        request: (search) => http.post<DeletedCaseAnswer>("/api/admin/deleteCase/deletedCase", search),
+        request: (search) => http.query<DeletedCaseAnswer>("/api/admin/deleteCase/deletedCase", search),
         show: ({ items = [], count = null, ...choices }, { offset, max }) =>
           context.dispatch(VornalixAdminActions.Actions.FetchedDeletedCase({ ...choices, items, count, offset, max })),
       },

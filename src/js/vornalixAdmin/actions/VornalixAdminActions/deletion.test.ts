@@ -45,7 +45,8 @@ test.each<[string, unknown, unknown, string, number]>([
 test.each([
   [404, "", "Case <999> does not exist."],
   [400, "case has been deleted", "Case <999> has been deleted."],
-  [500, "", "You do not have the permission to open this report."],
+  [400, "", "You do not have the permission to open this report."],
+  [500, "", "Unable to complete your request"],
 ])("a case that can't be read is not offered for deletion: %s %s", async (status, answer, text) => {
   const { dispatch, admin, message } = startAdministrator({
     "get /consultation/searchCase/%3C999%3E": failure(status, answer),

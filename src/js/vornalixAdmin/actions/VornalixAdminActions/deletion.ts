@@ -1,13 +1,12 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { ANSWERED_MEANWHILE } from "../../../common/actions/deletionRequests";
 import { fetchReport } from "../../../common/actions/fetchReport";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { AlertOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { failureOf, http, type RequestFailure } from "../../../common/utils/server/http";
+import { failureOf, http, isLost, type RequestFailure } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";

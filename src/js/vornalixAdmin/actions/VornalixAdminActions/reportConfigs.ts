@@ -1,7 +1,6 @@
 import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
 import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
-import { isLost } from "../../../common/actions/lostAnswers";
 import { notify } from "../../../common/actions/notify";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { saveOverLatest } from "../../../common/actions/saveOverLatest";
@@ -18,7 +17,7 @@ import type {
 import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { openBrowser } from "../../../common/utils/detectBroswer";
-import { failureOf, http, type RequestOptions } from "../../../common/utils/server/http";
+import { failureOf, http, isLost, type RequestOptions } from "../../../common/utils/server/http";
 import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/server/settings";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { persist, plain } from "../../../common/utils/store/persistent";
@@ -85,7 +84,7 @@ export const reportConfigHandlers = {
     context.dispatchMe();
     const query = { ...plain<ReportConfigQuery>(reportsOf(context).get("params")), ...page };
     await loadConfigs(context, query, {
-      request: (search) => http.post<Pick<ReportConfigPage, "items" | "count">>("/api/admin/reportConfigs", search),
+      request: (search) => http.query<Pick<ReportConfigPage, "items" | "count">>("/api/admin/reportConfigs", search),
       show: ({ items = [], count = null }, { offset, max }) =>
         context.dispatch(VornalixAdminActions.Actions.FetchedReportConfigs({ items, count, offset, max })),
     });
@@ -107,7 +106,7 @@ export const reportConfigHandlers = {
       behind(context),
       { searchKey },
       {
-        request: (search) => http.post<{ ccgs: ReportCcg[] }>("/api/admin/searchCcgs", search),
+        request: (search) => http.query<{ ccgs: ReportCcg[] }>("/api/admin/searchCcgs", search),
         show: ({ ccgs }) => context.dispatch(ccgs ? VornalixAdminActions.Actions.FetchedCcgs({ ccgs }) : null),
       },
     );
@@ -120,7 +119,7 @@ export const reportConfigHandlers = {
   ): Promise<void> {
     context.dispatchMe();
     const answer = await attempt(context, () =>
-      http.post<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query),
+      http.query<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query),
     );
     if (answer) await context.dispatch(VornalixAdminActions.Actions.FetchedReportConfigRecord(answer));
   },
@@ -130,7 +129,7 @@ export const reportConfigHandlers = {
   async FetchReportConfigEmails(context: HandlerContext, query: { reportConfigId: Id }): Promise<void> {
     context.dispatchMe();
     const answer = await attempt(context, () =>
-      http.post<{ reportConfigEmails?: ReportConfigEmailStatus[] }>("/api/admin/reportConfigEmails", query),
+      http.query<{ reportConfigEmails?: ReportConfigEmailStatus[] }>("/api/admin/reportConfigEmails", query),
     );
     if (answer) await context.dispatch(VornalixAdminActions.Actions.FetchedReportConfigEmails(answer));
   },
@@ -250,7 +249,7 @@ async function findSame(
   const { reportDataType, dateType, includePatient = null, selectedCcgIds = [] } = report;
   const query = { reportType: [reportDataType], dateType: [dateType], includePatient, ccgIds: selectedCcgIds };
   for (let offset = 0; ; offset += PAGE) {
-    const { items = [], count } = await http.post<Partial<ReportConfigPage>>("/api/admin/reportConfigs", {
+    const { items = [], count } = await http.query<Partial<ReportConfigPage>>("/api/admin/reportConfigs", {
       ...query,
       offset,
       max: PAGE,
@@ -302,7 +301,7 @@ async function send(context: HandlerContext, id: Id, request: () => Promise<unkn
 
 async function latestRun(reportConfigId: Id): Promise<ReportConfigRunRecord | undefined> {
   const query = { reportConfigId, offset: 0, max: 1 };
-  const { records } = await http.post<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query);
+  const { records } = await http.query<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query);
   return records?.[0];
 }
 

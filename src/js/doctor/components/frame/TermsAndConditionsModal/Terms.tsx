@@ -25,7 +25,9 @@ export function Terms({ onShowAcceptButton, onScrollBottom }: TermsProps): React
 
   const fetchTerms = async (): Promise<void> => {
     try {
-      const { term } = await http.postJson<{ term?: string }>("/terms/fetchLatestTerm");
+      const { term } = await http.postJson<{ term?: string }>("/terms/fetchLatestTerm", undefined, {
+        repeatable: true,
+      });
       if (!term) throw new Error("There are no terms to accept");
       const { cleanHtml } = await import("../../../../common/utils/texts/cleanHtml");
       setTerms(cleanHtml(term, TITLES));

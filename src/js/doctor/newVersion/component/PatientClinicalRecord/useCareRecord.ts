@@ -60,7 +60,7 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
         checkHospitalDepartmentId: owner.checkHospitalDepartmentId,
       };
       // The panel says so itself: over the case that it came with, nobody would know what is refused.
-      const received = await http.post<CareRecordAnswer>("/api/gpc/carerecord", fields, { tellsRefusal: true });
+      const received = await http.query<CareRecordAnswer>("/api/gpc/carerecord", fields, { tellsRefusal: true });
       if (!isLatest()) return;
       const isRefused = !received.success && !refusalTexts.has(received.code);
       if (isRefused) console.error(`GP Connect record: ${received.code}, ${received.error}`);

@@ -12,11 +12,14 @@ const SENT_DATE = "YYYYMMDD";
 
 type PatientSearch = { nhsNumber: string; dob: string; firstName?: string; surname?: string };
 
+/** Null when the register knows nobody, and nothing when it could not be asked. */
+type Answer = PdsPatient | null | undefined;
+
 export type RegisterLookUp = {
   nhsNumber?: string | null;
   dispatch: Dispatch;
   /** Without it the patient's details can only be typed. */
-  onGetPatientDetailsByNHSNumber?: (search: PatientSearch & { callback: (patient: PdsPatient | null) => void }) => void;
+  onGetPatientDetailsByNHSNumber?: (search: PatientSearch & { callback: (patient: Answer) => void }) => void;
 };
 
 type PatientCreationProps = RegisterLookUp & { opening: PatientCreation; onFound: (patient: PdsPatient) => void };
@@ -43,10 +46,11 @@ export function usePatientCreation({
     const { firstName, surname } = details;
     const search = { nhsNumber: number ?? "", dob: date.format(SENT_DATE), firstName, surname };
     awaited.current = search;
-    const answer = (patient: PdsPatient | null): void => {
+    const answer = (patient: Answer): void => {
       if (awaited.current !== search) return;
       if (patient) onFound(patient);
-      else askForDetails(search, date.format(SHOWN_DATE));
+      else if (patient === null) askForDetails(search, date.format(SHOWN_DATE));
+      else askForBirthday();
     };
     onGetPatientDetailsByNHSNumber?.({ ...search, callback: answer });
   };
@@ -62,8 +66,13 @@ export function usePatientCreation({
         message: html`<p class="text-center">No patient is found on NHS Spine with the given details. <br/><br/>Would you like to enter patient details manually?</p>`,
       },
     );
-    if (!isAccepted) setBirthday("");
-    setStep(isAccepted ? "byHand" : "askingBirthday");
+    if (isAccepted) setStep("byHand");
+    else askForBirthday();
+  };
+
+  const askForBirthday = (): void => {
+    setBirthday("");
+    setStep("askingBirthday");
   };
 
   const typeBirthday = (typed: string): void => {

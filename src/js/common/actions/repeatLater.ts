@@ -1,8 +1,15 @@
-import { failureOf } from "../utils/server/http";
+import { failureOf, isAway } from "../utils/server/http";
 
-/** HTTP 409: the server is still at work on something that stands in the way. What failed is tried again later. */
-export function repeatOnConflict(error: unknown, delay: number, repeat: () => void): void {
+/** Between two looks for a server that is away. */
+export const UNTIL_BACK = 5000;
+
+/**
+ * HTTP 409: the server is still at work on something that stands in the way. What failed is tried again later, and so it
+ * is when the server is away.
+ */
+export function repeatLater(error: unknown, delay: number, repeat: () => void): void {
   if (failureOf(error).status === 409) setTimeout(repeat, delay);
+  else if (isAway(error)) setTimeout(repeat, UNTIL_BACK);
 }
 
 /**
