@@ -257,6 +257,15 @@ test("a further call rings the specialist, then the referrer, and is the special
   expect(json).toEqual({ success: true, call: null });
 });
 
+test("of two further calls that nobody takes the specialist's current one is that which was begun last", async () => {
+  const [older, newer] = [0, 1].map(() => begin({ type: "CALL" }).call().claim().hangUp().consultation) as [Case, Case];
+  for (const consultation of [newer, older]) {
+    await step(specialist, "initiateFollowupCall", consultation);
+    await specialist.post("/demo/call", { step: "leave", id: String(consultation.id) });
+  }
+  expect((await specialist.get("/consultation/current")).json.call).toMatchObject({ id: older.id });
+});
+
 test("a reply's files are its author's until the report takes them along", async () => {
   const { consultation } = begin().send().claim();
   const fields = { consultationId: String(consultation.id), nhsNumber: NHS_NUMBERS.usual };

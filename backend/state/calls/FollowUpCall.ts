@@ -12,6 +12,8 @@ const UNANSWERED: Partial<Record<FollowupCallStatus, FollowupCallStatus>> = {
 
 /** A call to the referrer after the first one. The specialist's own telephone rings first, then the referrer's. */
 export class FollowUpCall {
+  /** Only to tell which of several came later. */
+  readonly begun = performance.now();
   status: FollowupCallStatus = "DIALING";
 
   /** Ringing, or people talk. */

@@ -101,7 +101,12 @@ export function currentCall(state: State, person: Person, desk: Desk, newsOf?: n
     desk === "specialist"
       ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
       : stage === "live" || (status === "HUNGUP" && id === newsOf);
-  const current = state.cases.list().filter((each) => isAt(state, desk, person, each) && isCurrent(each));
+  // Of further calls the one that was begun last counts, whichever case is newer.
+  const begun = ({ calls: { followUp } }: Case): number => followUp?.begun ?? 0;
+  const current = state.cases
+    .list()
+    .filter((each) => isAt(state, desk, person, each) && isCurrent(each))
+    .sort((one, other) => begun(one) - begun(other));
   return current.findLast(isTalking) ?? current.findLast((each) => !isAwaited(each)) ?? current.at(-1);
 }
 

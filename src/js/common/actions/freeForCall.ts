@@ -1,12 +1,13 @@
 import type { CaseRecord } from "../records/cases/CaseRecord";
 import type { Id } from "../records/people/UserRecord";
 import { isSameId } from "../reducers/caseRows";
+import { isInVain } from "../utils/cases/isInVain";
 import { http } from "../utils/server/http";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { saveWork } from "../utils/typing/unsavedWork";
 import { attempt, isToldByThePage } from "./attempt";
 import { confirmed } from "./confirmed";
-import { ifLost, pastFailure } from "./pastFailure";
+import { finishVideo } from "./finishVideo";
 import { UIActions } from "./UIActions";
 import { fetchCase } from "./whereabouts";
 
@@ -30,7 +31,7 @@ export async function freeForCall(context: Context, invitedTo: Id): Promise<bool
     const current = await attempt(context, fetchCurrent, failed("The invitation could not be accepted."));
     if (!current) return false;
     const { call } = current;
-    if (!call || isSameId(call.id, invitedTo)) return true;
+    if (!call || isSameId(call.id, invitedTo) || isInVain(call.followupCallStatus)) return true;
     const partner = call.doctor?.name ? ` with ${call.doctor.name}` : "";
     if (call.type !== "VIDEO") {
       const message = `Your telephone call${partner} has to end first. Then you can accept the invitation, if the caller is still waiting.`;
@@ -57,8 +58,7 @@ async function isAwaited(id: Id): Promise<boolean> {
 async function endVideo(id: Id): Promise<object> {
   // Of a call that didn't take place nothing can be saved afterwards.
   await saveWork();
-  const hasEnded = async () => !isSameId((await fetchCurrent()).call?.id, id);
-  return pastFailure(() => http.post<object>("/consultation/finishVideocall", { id }), ifLost(hasEnded));
+  return finishVideo(id);
 }
 
 const failed = (what: string) => (error: unknown) => (isToldByThePage(error) ? undefined : `${what} Please try again.`);

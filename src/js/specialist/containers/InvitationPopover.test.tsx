@@ -56,8 +56,11 @@ async function invite(answers: Record<string, unknown>, hasWebcam = true) {
   return store;
 }
 
-test("an invitation is accepted once, and gives way to the call", async () => {
-  const { requests } = await invite({ [ACCEPT]: { success: true } });
+test.each<[string, CaseRecord | null]>([
+  ["", null],
+  [", also after a further call that nobody took", { ...RUNNING, type: "CALL", followupCallStatus: "TERMINATED" }],
+])("an invitation is accepted once, and gives way to the call%s", async (_, call) => {
+  const { requests } = await invite({ [CURRENT]: { call }, [ACCEPT]: { success: true } });
   await button("Accept").dblClick();
   await expect.element(question).not.toBeVisible();
   expect(requests.filter(([name]) => name !== CURRENT)).toEqual([[ACCEPT, { id: 70 }]]);
@@ -68,6 +71,7 @@ test("a video call that goes on ends before the next one is accepted, though the
   const { requests } = await invite({
     [CURRENT]: () => ({ call: running }),
     [READ]: { call: CALL },
+    "get /consultation/case/60": { call: { ...RUNNING, status: "COMPLETED" } },
     [END]: () => {
       running = null;
       return failure();

@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
+import type { FollowupCallStatus } from "../../../common/records/cases/CaseRecord";
 import { hasJoinedCall, joinCall, leaveCall } from "../../../common/utils/session/pressedCall";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -9,6 +10,7 @@ import { startSpecialist, startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
 const {
+  CancelFollowupCall,
   FieldsStarted,
   Open,
   OpenedCompletedCall,
@@ -203,4 +205,34 @@ test("a call that ends goes on as its report", async () => {
   // It stays there while nothing else is under way.
   await dispatch(RefreshedLiveCall({ call: null }));
   expect(shown()?.get("id")).toBe(6);
+});
+
+test.each<[FollowupCallStatus, string, number]>([
+  ["TERMINATED", "leaves the screen to that one's report", 7],
+  ["CANCELLED", "leaves the screen to that one's report", 7],
+  ["CONNECTED", "takes the screen", 6],
+])("a further call that is %s when another call ends %s", async (followupCallStatus, _, id) => {
+  const again: OpenCase = { ...CALL, status: "COMPLETED", followupCallStatus };
+  const next: OpenCase = { ...CALL, id: 7 };
+  const { dispatch, shown } = startWithCase(again, {
+    [DRAFT]: { success: true },
+    "get /consultation/call": { call: { ...next, status: "COMPLETED" } },
+  });
+  await dispatch(RefreshedLiveCall({ call: next }));
+  await dispatch(RefreshedLiveCall({ call: again }));
+  expect(shown()?.toJS()).toMatchObject({ id, status: "COMPLETED" });
+  dispatch(SubmittedSummary(7));
+  await dispatch(RefreshedLiveCall({ call: again }));
+  expect(shown()?.get("id"), "nobody writes about another case any more").toBe(6);
+});
+
+test("a further call that nobody took can be cancelled after its case was opened anew", async () => {
+  const ended: OpenCase = { ...CALL, status: "COMPLETED" };
+  const { dispatch, shown } = startWithCase(
+    { ...ended, followupCallStatus: "TERMINATED" },
+    { "post /consultation/cancelFollowupCall": { call: null }, "get /consultation/call": { call: ended } },
+  );
+  await dispatch(CancelFollowupCall(ended));
+  expect(shown()?.get("id")).toBe(6);
+  expect(shown()?.get("followupCallStatus")).toBeUndefined();
 });

@@ -4,6 +4,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { isInVain } from "../../../common/utils/cases/isInVain";
 import { forgetCall, hasLeftCall, returnToCall } from "../../../common/utils/session/pressedCall";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
@@ -34,7 +35,8 @@ export const liveCaseHandlers = {
     }, QUIET_TIME);
   },
 
-  async RefreshedLiveCall(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): Promise<void> {
+  async RefreshedLiveCall(context: HandlerContext<CaseAnswer>, current: CaseAnswer): Promise<void> {
+    const answer = canWait(context, current.call) ? { call: null } : current;
     const { call } = answer;
     const isLatest = claimLiveCase();
     if (call) {
@@ -60,14 +62,24 @@ function hasLeft(context: HandlerContext<CaseAnswer>, { id, status }: CaseRecord
   return isSameCall && isReportDue(held) && state.get("ui").get("view") !== "call";
 }
 
-/**
- * Who writes about somebody else is not called back by news of the call that they have left for it. Of a page that has
- * just been read anew only the address tells which case that is.
- */
+/** Who writes about somebody else is not called back by news of the call that they have left for it. */
 function isLeftForAnother(context: HandlerContext<CaseAnswer>, id: Id): boolean {
   const isInCall = context.currentState<SpecialistState>().get("livecall").get("livecall");
-  const other = openCase(context)?.get("id") ?? /^#\/cases\/(\d+)/.exec(window.location.hash)?.[1];
-  return !isInCall && other !== undefined && !isSameId(other, id) && hasLeftCall(id);
+  return !isInCall && isOtherOpen(context, id) && hasLeftCall(id);
+}
+
+/** Nor by a further call that nobody took: that is told when its case is opened. */
+function canWait(context: HandlerContext<CaseAnswer>, call: CaseRecord | null): boolean {
+  const held = openCase(context);
+  return (
+    call !== null && isInVain(call.followupCallStatus) && isOtherOpen(context, call.id) && (!held || isReportDue(held))
+  );
+}
+
+/** Of a page that has just been read anew only the address tells which case that is. */
+function isOtherOpen(context: HandlerContext<CaseAnswer>, id: Id): boolean {
+  const open = openCase(context)?.get("id") ?? /^#\/cases\/(\d+)/.exec(window.location.hash)?.[1];
+  return open !== undefined && !isSameId(open, id);
 }
 
 function isReportDue(call: Persistent<OpenCase> | null): boolean {
@@ -100,7 +112,10 @@ async function endLiveCase(
   const call = openCase(context);
   returnToCall();
   if (call) forgetCall(call.get("id"));
-  if (call && isReportDue(call) && context.currentState<SpecialistState>().get("livecall").get("livecall")) {
+  const isLive = context.currentState<SpecialistState>().get("livecall").get("livecall");
+  // Opened for its report, a case still asks about a further call until that is cancelled.
+  const isCancelled = isShown(context, call?.get("id")) && isInVain(call?.get("followupCallStatus"));
+  if (call && isReportDue(call) && (isLive || isCancelled)) {
     await saveBeforeSwitch(context);
     const { OpenCompletedCall } = LiveCallActions.Actions;
     if (isLatest() && isOpen(context, call.get("id"))) {
