@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { keepColumns, withColumns } from "./pastedTable";
+import { keepColumns, withColumns, withCorners } from "./pastedTable";
 
 const RESULTS = "\t12/05\t28/12\r\nCRP\t\t112\r\n";
 
@@ -22,6 +22,14 @@ test.each([
   ["words that are lined up", "Diagnosis:\t\tAsthma\nAllergies:\t\tNone"],
 ])("%s stays as it is", (_what, copied) => {
   expect(withColumns(copied)).toBe(copied);
+});
+
+test("a table that was copied with its title keeps its columns, too", () => {
+  const html = `<h3>Bloods</h3><table><tr><th></th><th>12/05</th><th>
+    28/12</th></tr><tr><td>CRP</td><td></td><td>112</td></tr></table>`;
+  const copied = "Bloods\n12/05\t28/12\nCRP\t\t112";
+  expect(withColumns(withCorners(copied, html))).toBe("Bloods\n| 12/05 | 28/12\nCRP | | 112");
+  expect(withCorners(RESULTS, html), "copied from within").toBe(RESULTS);
 });
 
 test("one Undo takes back a pasted table, and nothing that was typed around it", async () => {

@@ -4,7 +4,7 @@ export function keepColumns(): void {
     const { target: field, clipboardData } = event;
     if (event.defaultPrevented || !(field instanceof HTMLTextAreaElement)) return;
     const copied = clipboardData?.getData("text/plain") ?? "";
-    const text = withColumns(copied);
+    const text = withColumns(withCorners(copied, clipboardData?.getData("text/html") ?? ""));
     if (text === copied) return;
     selectAnew(field);
     // Nothing else leaves it to the browser's "Undo". Where that is refused, the browser pastes as ever.
@@ -13,6 +13,18 @@ export function keepColumns(): void {
     // What the browser pastes by itself is in sight.
     if (field.selectionEnd === field.value.length) field.scrollTop = field.scrollHeight;
   });
+}
+
+/** Of a table that was copied with the words above it, browsers leave out the empty corner. */
+export function withCorners(copied: string, html: string): string {
+  if (!copied.includes("\t")) return copied;
+  const tables = new DOMParser().parseFromString(html, "text/html").querySelectorAll("table");
+  const headings = Array.from(tables, ({ rows: [first] }) => {
+    const [corner, ...others] = Array.from(first?.cells ?? [], ({ textContent }) => textContent.trim());
+    return corner === "" ? others.join("\t") : "";
+  });
+  const hasLostCorner = (line: string): boolean => line.includes("\t") && headings.includes(line);
+  return copied.replace(/.+/g, (line) => (hasLostCorner(line) ? `\t${line}` : line));
 }
 
 /** The cells of a table are divided by bars, also the empty ones. Its rows have as many tabs as each other. */

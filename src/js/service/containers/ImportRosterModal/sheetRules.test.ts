@@ -58,7 +58,7 @@ test("a single column may be called anything but times that can't be read", () =
   const readable = ["17:00-08:00", "20:00-8:00", "8:00-12:00-14:00"];
   const unreadable = [
     ...["17:00 to 22:00", "5pm-10pm", "9 a.m. – 1 p.m.", "1700-2200hrs", "On call 17.00 to 22.00", "08:00-noon"],
-    ...["8-12", "9 to 5", "9:00-5:00", "08/12/2026", "2026-12-08"],
+    ...["8-12", "9 to 5", "Evening 17-22", "9:00-5:00", "08/12/2026", "2026-12-08"],
   ];
   const refused = [...names, ...readable, ...unreadable].filter((heading) => validateRosterHeader([heading]));
   expect(refused).toEqual(unreadable);

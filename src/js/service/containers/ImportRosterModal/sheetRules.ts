@@ -36,8 +36,12 @@ export function checkRosterSheet([header = [], ...rows]: string[][]): string | u
 /** Word processors make a longer one of it. */
 const DASH = /[-–—]/;
 
-/** 17:00, 5 pm, 1700-2200hrs or 9 to 5, but neither wards 10-12 nor 24/7. */
-const CLOCK_TIMES = /\d\s*(:\d\d|[ap]\.?m\b)|(^\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
+/** 17:00, 5 pm */
+const CLOCK_TIME = /\d\s*(:\d\d|[ap]\.?m\b)/i;
+
+/** 1700-2200hrs, 9 to 5 or late 13-21, but neither wards 10-12 nor 24/7. */
+const HOURS =
+  /((^|early |late |morning |afternoon |evening |night )\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
 
 /** Spreadsheets make one of "8-12". */
 const DATE = /^\d+([-/])\d+\1\d/;
@@ -51,7 +55,7 @@ export function validateRosterHeader(headings: string[]): string | undefined {
 function hasUnreadTimes(heading: string): boolean {
   const text = heading.trim();
   const { timeFrom, timeTo } = parseRosterTimeSpan(text);
-  if (!timeFrom || !timeTo) return CLOCK_TIMES.test(text) || DATE.test(text);
+  if (!timeFrom || !timeTo) return [CLOCK_TIME, HOURS, DATE].some((times) => times.test(text));
   // 9:00-5:00 is meant to end in the afternoon.
   return timeFrom < "12:00" && timeTo < timeFrom && /[-–—]\s*\d\D/.test(text);
 }
