@@ -3,13 +3,17 @@ import { failureOf, isAway } from "../utils/server/http";
 /** Between two looks for a server that is away. */
 export const UNTIL_BACK = 5000;
 
+let nextLook: ReturnType<typeof setTimeout> | undefined;
+
 /**
  * HTTP 409: the server is still at work on something that stands in the way. What failed is tried again later, and so it
- * is when the server is away.
+ * is when the server is away: however much has failed by then, only the latest.
  */
 export function repeatLater(error: unknown, delay: number, repeat: () => void): void {
   if (failureOf(error).status === 409) setTimeout(repeat, delay);
-  else if (isAway(error)) setTimeout(repeat, UNTIL_BACK);
+  if (!isAway(error)) return;
+  clearTimeout(nextLook);
+  nextLook = setTimeout(repeat, UNTIL_BACK);
 }
 
 /**

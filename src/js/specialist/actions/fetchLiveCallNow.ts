@@ -26,7 +26,7 @@ export async function fetchLiveCallNow(context: Context, query?: CurrentCaseQuer
     const answer = await latestCurrentCase(http.get("/consultation/current", query));
     if (!answer) return;
     await dispatch(RefreshedLiveCall({ ...answer, isDraftOutdated: isDraftOutdated() }));
-    await dispatch(StatsActions.Actions.FetchStats());
+    await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
   } catch (error) {
     reportFailure(error);
     repeatLater(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(query)));

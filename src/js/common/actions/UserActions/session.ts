@@ -6,14 +6,14 @@ import type { SignInAnswer } from "../../records/people/SignInAnswer";
 import type { Id, UserRecord } from "../../records/people/UserRecord";
 import type { UserState } from "../../reducers/user";
 import { setupUsersnap } from "../../usersnap";
-import { openPage } from "../../utils/pages/openPage";
+import { openPage, reloadPage } from "../../utils/pages/openPage";
 import { openSignInPage, openSignInPageAfterError } from "../../utils/pages/pages";
 import { isApp } from "../../utils/screen/device";
 import { failureOf, http } from "../../utils/server/http";
 import { closeLiveChannel } from "../../utils/server/liveChannel";
 import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
-import { coverOfPage, isSomebodyElses, noteSignOut, watchCover } from "../../utils/session/sharedSession";
+import { coverOfPage, isLeftOver, isSomebodyElses, noteSignOut, watchCover } from "../../utils/session/sharedSession";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { giveUpWork, saveWork } from "../../utils/typing/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
@@ -133,7 +133,9 @@ export const sessionHandlers = {
     const isOver = (await endSession(true)) || (await endSession(true));
     hostShell()?.postMessage("logout");
     noteSignOut();
-    setTimeout(isOver ? openSignInPage : openSignInPageAfterError, SIGN_IN_PAGE_DELAY);
+    // Whoever opened this page after the sign-out still wants it: the server asks them to sign in for it.
+    const openNext = isLeftOver() && !isApp() ? reloadPage : openSignInPage;
+    setTimeout(isOver ? openNext : openSignInPageAfterError, SIGN_IN_PAGE_DELAY);
   },
 
   /**

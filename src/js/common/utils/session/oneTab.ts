@@ -10,6 +10,8 @@ type Message = { name: WorkName; kind: "wanted" | "unsaved"; at: number };
 
 /** A tab that a phone has put to sleep answers nobody; it has saved before. */
 const PATIENCE = 5000;
+/** Within it every other tab answers: later, both would go on with the same text. */
+const TIME_TO_SAVE = 4000;
 
 type Hold = { name: WorkName; isTaken: Promise<boolean>; release: () => void };
 
@@ -140,10 +142,16 @@ async function heed({ name, kind, at }: Message): Promise<void> {
     return;
   }
   tell(name, true);
+  const timeLeft = at + TIME_TO_SAVE - Date.now();
   // Heard too late, it would overwrite what the other tab has written since.
-  const isInTime = Date.now() - at < PATIENCE;
-  if (isInTime && !(await saveNamed(name))) {
+  const isUnsaved = timeLeft > 0 && !(await isSavedWithin(timeLeft, name));
+  if (isUnsaved && Date.now() < at + PATIENCE) {
     tell(name, false);
     tabs?.postMessage({ name, kind: "unsaved", at } satisfies Message);
   } else holdOn(name)?.release();
+}
+
+function isSavedWithin(time: number, name: WorkName): Promise<boolean> {
+  const patience = new Promise<boolean>((resolve) => setTimeout(resolve, time, false));
+  return Promise.race([saveNamed(name), patience]);
 }

@@ -197,7 +197,7 @@ export const callHandlers = {
       }
       if (isUnmet) await leaveUnmetCall(context, answer);
       else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
-      if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
+      if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
     } catch (error) {
       reportFailure(error);
       repeatLater(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(news)));

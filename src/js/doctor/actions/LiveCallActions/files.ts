@@ -141,8 +141,7 @@ export const fileHandlers = {
     const { caseId: consultationId } = work;
     if (!consultationId) return;
     const fields = { folderId, consultationId };
-    const address = "/consultation/deselectFileInPatientFolder";
-    await quietly(behind(context), () => http.post(address, fields, { repeatable: true }));
+    await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
   },
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),

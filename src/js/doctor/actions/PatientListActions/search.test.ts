@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import { startReferrer } from "../fixture";
 import { PatientListActions } from ".";
 
@@ -25,11 +26,18 @@ test.each([
   expect(getState().getIn(["ui", "showErrorMessage"]) ?? null).toBe(number ? null : NOT_COMPLETED);
 });
 
-test("whoever has recorded a patient, and can't go on, is not told to do it again", async () => {
-  const { dispatch, getState } = startReferrer({
+test("whoever has recorded a patient goes on with the same record once the services can be had", async () => {
+  const services = [failure(502), { specialities: [] }];
+  const { dispatch, getState, requests } = startReferrer({
     "post /patients/create": { patient: { patient: { nhsNumber: "P000000042" } } },
-    "get /consultation/availableHospitalDepartments": failure(502),
+    "get /consultation/availableHospitalDepartments": () => services.shift(),
   });
-  await dispatch(CreatePatientRecord({ ...ZOE, birthday: BORN }));
-  expect(getState().getIn(["ui", "showErrorMessage"])).toContain("The patient record has been created");
+  const isDone = dispatch(CreatePatientRecord({ ...ZOE, birthday: BORN }));
+  const question = () => getState().getIn(["ui", "showConfirmation", "message"]);
+  await vi.waitFor(() => expect(question()).toContain("The patient record has been created"));
+  expect(getState().getIn(["ui", "showErrorModal"])).toBe(false);
+  dispatch(UIActions.Actions.HideConfirmation(true));
+  await isDone;
+  expect(requests.filter(([name]) => name === "post /patients/create")).toHaveLength(1);
+  expect(services).toEqual([]);
 });

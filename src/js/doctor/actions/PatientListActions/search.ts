@@ -1,5 +1,6 @@
 import type { MapOf } from "immutable";
 import { attempt, isToldByThePage, notCompleted, wordOn } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
 import { recordPatient } from "../../../common/actions/recordPatient";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { NewPatientDetails } from "../../../common/records/patients/NewPatientDetails";
@@ -87,7 +88,7 @@ export const searchHandlers = {
 
   /** A record that the referrer makes by hand; the new case goes on with its patient. */
   async CreatePatientRecord(context: HandlerContext, details: NewPatientDetails): Promise<void> {
-    const { Cancel, EnteredNHSNumber, FetchNHSNumberDetailByWizard } = LiveCallActions.Actions;
+    const { Cancel, FetchNHSNumberDetailByWizard } = LiveCallActions.Actions;
     const { ShowAlert } = UIActions.Actions;
     const state = context.currentState<DoctorState>();
     const isSameCase = claimWizard.join();
@@ -110,31 +111,38 @@ export const searchHandlers = {
       await context.dispatch(Cancel());
       await context.dispatch(FetchNHSNumberDetailByWizard({ nhsNumber, referral }));
     } else {
-      const isEntered = context.dispatch(EnteredNHSNumber({ nhsNumber }));
-      const isStillWanted = claimWizard.join();
-      // Made once more, it would be a second record.
-      if (!(await isEntered) && isStillWanted()) await context.dispatch(ShowAlert(NO_SERVICES));
+      await enterCreated(context, nhsNumber);
     }
   },
 };
+
+/** Typed in once more, the patient could get a second record. */
+async function enterCreated(context: HandlerContext, nhsNumber: string): Promise<void> {
+  const isEntered = context.dispatch(LiveCallActions.Actions.EnteredNHSNumber({ nhsNumber }));
+  const isStillWanted = claimWizard.join();
+  if ((await isEntered) || !isStillWanted()) return;
+  context.dispatch(UIActions.Actions.HideErrorModal());
+  const isAgain = await confirmed(context, { message: NO_SERVICES, okLabel: "Try again", cancelLabel: "Cancel" });
+  if (isAgain && isStillWanted()) await enterCreated(context, nhsNumber);
+}
 
 /** Whoever is told that a patient is unknown makes a second record: only the server's own answer may say so. */
 async function askRegister<Answer>(
   context: HandlerContext,
   request: () => Promise<Answer>,
 ): Promise<Answer | null | undefined> {
+  const isSameCase = claimWizard.join();
   let isAsked = true;
   const answer = await attempt(context, request, (error) => {
     isAsked = !isLost(error) && !isToldByThePage(error);
-    return isAsked ? undefined : notCompleted(error);
+    return isAsked || !isSameCase() ? undefined : notCompleted(error);
   });
   return answer ?? (isAsked ? null : undefined);
 }
 
 const NOT_CREATED = html`<p class="text-center">There was an error creating the patient record. Please check all fields are completed correctly.</p>`;
 
-const NO_SERVICES =
-  "The patient record has been created, but the services could not be loaded. Please start the new case from Patients.";
+const NO_SERVICES = "The patient record has been created, but the services could not be loaded.";
 
 /** What the referral that the patient came with has answered already. */
 function referralOf(state: MapOf<DoctorState>): PatientLookUp["referral"] {

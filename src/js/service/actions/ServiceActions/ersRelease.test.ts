@@ -73,16 +73,17 @@ test("the whole outbox is sent case by case, and the smart card renews the sessi
   expect(asked().at(-1)).toBe(OUTBOX);
 });
 
-test.each<[what: string, refusal: Error, sent: Id[], refetched: string[]]>([
+test.each<[what: string, refusal: Error, sent: Id[], refetched: string[], look?: Error]>([
   ["an error of the server holds up no other case", failure(500), [1, 2, 3], [LOOK]],
-  ["a server that is away ends the run", failure(503), [1, 2], [LOOK, OUTBOX]],
+  ["nor does one that takes too long", failure(504), [1, 2, 3], [LOOK]],
+  ["a server that is away ends the run", failure(503), [1, 2], [LOOK, OUTBOX], failure(503)],
   ["a lost connection ends the run", failure(), [1, 2], [LOOK, OUTBOX]],
   ["a session that is over ends the run, and is not asked for lists", failure(401), [1, 2], []],
   ["a right that is missing ends the run", failure(403), [1, 2], [OUTBOX]],
-])("%s", async (_what, refusal, sent, refetched) => {
+])("%s", async (_what, refusal, sent, refetched, look) => {
   const cases = { 1: [{ status: 200 }], 2: [refusal], 3: [{ status: 200 }] };
   const { dispatch, submitted, run, alert, asked, settle } = start(cases, {
-    [LOOK]: { call: { ersStatus: "Queued" } },
+    [LOOK]: look ?? { call: { ersStatus: "Queued" } },
   });
   dispatch(ReleaseErsCases({ cases: [1, 2, 3] }));
   await settle();

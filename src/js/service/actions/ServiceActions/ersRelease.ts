@@ -5,7 +5,7 @@ import { UserActions } from "../../../common/actions/UserActions";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { failureOf, http, isAway, isLost } from "../../../common/utils/server/http";
+import { failureOf, http, isLost } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { isUnauthorised } from "../../../specialist/utils/ersAnswers";
 import type { ErsReleaseRun } from "../../reducers/service/ersLists";
@@ -97,8 +97,7 @@ async function submit(id: Id): Promise<Submission> {
   } catch (error) {
     reportFailure(error);
     const { status } = failureOf(error);
-    const isBrokenOff = status === 0 || isAway(error) || isUnauthorised(status);
-    return { status: isBrokenOff ? null : status, isSessionOver: status === 401 };
+    return { status: status === 0 || isUnauthorised(status) ? null : status, isSessionOver: status === 401 };
   }
 }
 

@@ -58,8 +58,7 @@ export const fileHandlers = {
     claimViewer();
     context.dispatch(LiveCallActions.Actions.DeselectedFile({ ...folder, specialistSelectedFileId: null }));
     const fields = { folderId, consultationId: call?.get("id") };
-    const address = "/consultation/deselectFileInPatientFolder";
-    await quietly(behind(context), () => http.post(address, fields, { repeatable: true }));
+    await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
   },
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),
