@@ -272,8 +272,12 @@ export const callHandlers = {
   /** A call that nobody answered is listed: it can be dialled again. */
   async ResumeCall(context: HandlerContext<Persistent<CaseRecord>>, call: Persistent<CaseRecord>): Promise<void> {
     const what = call.get("callback") ? "resume this Call Back request" : "re-dial this call";
-    const ask = () => confirmed(context, { message: `Would you like to ${what}?` });
-    if (!(await agreedInTime(context, call.get("id"), ask))) return;
+    const id = call.get("id");
+    // They may have done so in another tab, and talk already.
+    const ask = async (): Promise<boolean> =>
+      Boolean(await confirmed(context, { message: `Would you like to ${what}?` })) &&
+      !isOnScreen(context.currentState<DoctorState>(), id);
+    if (!(await agreedInTime(context, id, ask))) return;
     context.dispatchMe(call);
     await context.dispatch(LiveCallActions.Actions.TryAgain());
   },

@@ -45,14 +45,18 @@ test.each<[when: string, answers: object, callback: boolean, told: string, step:
   expect([newCall.get("step"), Boolean(newCall.get("tryAgain"))]).toEqual([step, false]);
 });
 
-test("a call is not placed again once another patient's has been answered behind the question", async () => {
+test.each([
+  ["another patient's", 41, "Case 40 has not been sent"],
+  ["it", 40, ""],
+])("a call is not placed again once %s has been answered behind the question", async (_whose, id, told) => {
   const store = startReferrer(OPEN);
   const { dispatch, getState, requests } = store;
   const resumed = dispatch(ResumeCall(persist<CaseRecord>(CALL)));
-  await dispatch(RefreshedLiveCall({ call: { ...CALL, id: 41, status: "ASSIGNED" } }));
+  await dispatch(RefreshedLiveCall({ call: { ...CALL, id, status: "ASSIGNED" } }));
   await answerConfirmation(store, true);
   await resumed;
-  expect(getState().getIn(["livecall", "call", "id"])).toBe(41);
-  expect(getState().getIn(["ui", "showErrorMessage"])).toContain("Case 40 has not been sent");
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(id);
+  expect(String(getState().getIn(["ui", "showErrorMessage"]) ?? "")).toContain(told);
+  expect(getState().getIn(["ui", "showErrorModal"])).toBe(Boolean(told));
   expect(requests).toEqual([]);
 });
