@@ -10,7 +10,7 @@ import { http } from "../utils/server/http";
 import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import { SHOWN_DATE } from "../utils/times/dates";
-import { attempt, type FailureText, notCompleted, wordOn } from "./attempt";
+import { type FailureText, notCompleted, wordOn } from "./attempt";
 import { changesTo, isRefusal } from "./changesTo";
 import { deletionRefusal } from "./deletionRefusal";
 import { loader } from "./loader";
@@ -54,7 +54,7 @@ export function ifFound(
 
 /** Cases of an organisation that the system's administrators are asked to delete. */
 export function deletionRequestsOf({ ownAddress, newAddress, fetch, ...list }: Organisation) {
-  const { change } = changesTo(fetch);
+  const { attemptChange, change } = changesTo(fetch);
   const addressOf = (context: Context): string => `${ownAddress(context)}/delete/request`;
 
   return {
@@ -66,7 +66,7 @@ export function deletionRequestsOf({ ownAddress, newAddress, fetch, ...list }: O
         context,
         ({ caseId, status }) => isSameId(caseId, request.caseId.trim()) && status === "Requesting",
       );
-      const answer = await attempt(context, () => pastFailure(send, look), deletionRefusal(request.caseId));
+      const answer = await attemptChange(context, () => pastFailure(send, look), deletionRefusal(request.caseId));
       if (answer === undefined) return;
       await context.dispatchMe();
       await context.dispatch(fetch());

@@ -1,7 +1,12 @@
-import { isCancelled, isLost } from "../utils/server/http";
+import { failureOf, isCancelled, isLost } from "../utils/server/http";
 import { mustSucceed } from "../utils/server/mustSucceed";
 import { isToldByThePage, notCompleted, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
+
+/** A gateway has given up waiting, and the server may still be at work. */
+const GATEWAY_TIMEOUT = 504;
+const LOOKS_THEN = 3;
+const PAUSE = 3000;
 
 /**
  * What fails for whoever has asked for it may be done all the same: its answer was lost, or somebody else was quicker.
@@ -26,7 +31,7 @@ export async function pastFailure<Answer>(
     return mustSucceed(await send());
   } catch (error) {
     if (isCancelled(error) || isToldByThePage(error)) throw error;
-    const found = await look(error).catch((reason: unknown) => {
+    const found = await lookFor(error, look).catch((reason: unknown) => {
       if (reason instanceof Finding) throw reason;
       reportFailure(reason);
       throw isLost(error) ? new Finding(UNCLEAR) : error;
@@ -35,6 +40,16 @@ export async function pastFailure<Answer>(
     reportFailure(error);
     return found;
   }
+}
+
+async function lookFor<Answer>(error: unknown, look: (error: unknown) => Promise<Answer | undefined>) {
+  let found = await look(error);
+  const looks = failureOf(error).status === GATEWAY_TIMEOUT ? LOOKS_THEN : 1;
+  for (let made = 1; found === undefined && made < looks; made += 1) {
+    await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    found = await look(error);
+  }
+  return found;
 }
 
 /** A look for what a refusal leaves as it is: only a lost answer may hide that it was done. */

@@ -23,7 +23,7 @@ export async function latestReminders(
   return withEdits(remindersOf(latest), stored, remindersOf(chosen), ({ own }) => own).toJSON();
 }
 
-const remindersOf = (person: Partial<Reminders> = {}) =>
+export const remindersOf = (person: Partial<Reminders> = {}) =>
   mapOf<Reminders>({
     newUserAddedReminder: Boolean(person.newUserAddedReminder),
     userLockedAddedReminder: Boolean(person.userLockedAddedReminder),

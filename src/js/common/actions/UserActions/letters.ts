@@ -9,7 +9,7 @@ import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { pageOf } from "../../utils/store/pageOf";
-import { attempt, reasonOf, reportFailure } from "../attempt";
+import { attempt, notCompleted, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
 import { perhapsSent } from "../lostAnswers";
 import { closeNotice, notify } from "../notify";
@@ -101,13 +101,19 @@ export const letterHandlers = {
   /** The letter stays open; it can be sent as well. */
   async DownloadLetter(context: HandlerContext, body: LetterBody): Promise<void> {
     const letter = openLetter(context);
-    await attempt(behind(context), async () => {
+    // The next patient's letter may be open by now.
+    const whose = (): string =>
+      openLetter(context) === letter ? "" : ` about ${letter?.get("patient").get("fullName")}`;
+    const download = async (): Promise<void> => {
       const { p } = mustSucceed(await http.query<{ p: string }>("/consultation/letterLink", body));
       const address = SERVER_ADDRESS + path`/consultation/letterDownload?p=${p}`;
-      // The next patient's letter may be open by now.
-      const whose = openLetter(context) === letter ? "" : ` about ${letter?.get("patient").get("fullName")}`;
-      await openOrOffer({ address, target: "_system", ready: `to download the letter${whose}.`, key: LETTER_LINK });
-    });
+      await openOrOffer({ address, target: "_system", ready: `to download the letter${whose()}.`, key: LETTER_LINK });
+    };
+    await attempt(
+      behind(context),
+      download,
+      (error) => notCompleted(error) && `The letter${whose()} could not be downloaded, please try again`,
+    );
   },
 
   async ShowCorrespondence(context: HandlerContext): Promise<void> {

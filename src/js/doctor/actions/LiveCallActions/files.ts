@@ -1,4 +1,4 @@
-import { attempt, quietly } from "../../../common/actions/attempt";
+import { attempt, notCompleted, quietly } from "../../../common/actions/attempt";
 import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { confirmed } from "../../../common/actions/confirmed";
 import {
@@ -249,7 +249,11 @@ async function changeFolder(
   look = async (): Promise<ChangedFolder | undefined> => undefined,
 ): Promise<void> {
   const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields, { repeatable: true });
-  const answer = await quietly(context, () => pastFailure(send, look));
+  const answer = await attempt(
+    context,
+    () => pastFailure(send, look),
+    (error) => (isInHand(context, work) ? notCompleted(error) : undefined),
+  );
   if (!answer) return;
   if (isInHand(context, work)) context.dispatch(show(answer.folder));
   const { consultation } = answer;

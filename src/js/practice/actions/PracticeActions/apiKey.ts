@@ -1,12 +1,13 @@
-import { attempt } from "../../../common/actions/attempt";
+import { changesTo } from "../../../common/actions/changesTo";
 import { loader } from "../../../common/actions/loader";
 import type { ApiKey } from "../../../common/records/practices/ApiKey";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { PracticeActions } from ".";
 
 const loadKey = loader("apiKey");
+const { change } = changesTo((): DeferredAction<unknown> => PracticeActions.Actions.FetchApiKey());
 
 /** With which other systems refer in the practice's name. */
 export const apiKeyHandlers = {
@@ -28,7 +29,6 @@ export const apiKeyHandlers = {
   /** From then on the former key opens nothing. */
   async UpdateApiKey(context: HandlerContext, { id, apiKey }: { id: ApiKey["id"]; apiKey: string }): Promise<void> {
     context.dispatchMe();
-    const answer = await attempt(context, () => http.get(path`/referral/${id}/updateApiKey/${apiKey}`));
-    if (answer !== undefined) await context.dispatch(PracticeActions.Actions.FetchApiKey());
+    await change(context, () => http.get(path`/referral/${id}/updateApiKey/${apiKey}`));
   },
 };

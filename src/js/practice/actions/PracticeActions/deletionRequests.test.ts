@@ -14,7 +14,10 @@ test.each([
   { refusal: failure(400, "Requesting"), told: "A delete request for case 12 is pending Case." },
   { refusal: failure(400, "another patient"), told: "Please enter the correct patient name and date of birth." },
 ])("a refused request stays written: $told", async ({ refusal, told }) => {
-  const { dispatch, practice, alert } = startPractice({ [FILED]: refusal });
+  const { dispatch, practice, alert } = startPractice({
+    [FILED]: refusal,
+    [`post ${ADDRESS}/delete/request`]: { items: [], count: 0 },
+  });
   dispatch(RequestDeleteCase(true));
   await dispatch(SubmitDeleteRequest(REQUEST));
   expect(alert()).toContain(told);

@@ -1,16 +1,18 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
 import { refreshOwn, rightsAt } from "../../../common/actions/people/rights";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../../common/utils/store/buildActions";
+import { isSame } from "../../../common/utils/store/withEdits";
 import { addressIn, type InPractice } from "../../utils/managedPractice";
 import { change, obstacleIn } from "../change";
 import { linkDoctor, type PracticeDoctor, unlinkDoctor } from "../doctorLink";
 import { latestPeople } from "../latestPeople";
-import { latestReminders, type Reminders } from "../latestReminders";
+import { latestReminders, type Reminders, remindersOf } from "../latestReminders";
 import { PracticeActions } from ".";
 
 const giving = rightsAt({
@@ -48,14 +50,18 @@ export const rightHandlers = {
     context: HandlerContext<InPractice & { id: Id } & Reminders>,
     given: InPractice & { id: Id } & Reminders,
   ): Promise<boolean> {
-    const address = addressIn(given) + path`/users/${given.id}/reminder`;
+    const address = addressIn(given);
+    const save = async (): Promise<unknown> => {
+      const reminders = await latestReminders(context, given, given);
+      const isSaved = async (): Promise<boolean> => {
+        const person = (await latestPeople(address)).find(({ id }) => id === given.id);
+        return isSame(remindersOf(person), remindersOf(reminders));
+      };
+      const send = () => http.post<unknown>(address + path`/users/${given.id}/reminder`, reminders);
+      return pastFailure(send, ifLost(isSaved));
+    };
     context.dispatchMe(given);
-    return change(
-      context,
-      async () => http.post(address, await latestReminders(context, given, given)),
-      undefined,
-      obstacleIn,
-    );
+    return change(context, save, undefined, obstacleIn);
   },
   UpdatePracticeUserReportingRights: giving("reporting", "reporting", "canReport"),
   UpdatePracticeUserConfigureReferralForms: giving(

@@ -75,7 +75,7 @@ test("the whole outbox is sent case by case, and the smart card renews the sessi
 
 test.each<[what: string, refusal: Error, sent: Id[], refetched: string[], look?: Error]>([
   ["an error of the server holds up no other case", failure(500), [1, 2, 3], [LOOK]],
-  ["nor does one that takes too long", failure(504), [1, 2, 3], [LOOK]],
+  ["nor does a gap", failure(502), [1, 2, 3], [LOOK]],
   ["a server that is away ends the run", failure(503), [1, 2], [LOOK, OUTBOX], failure(503)],
   ["a lost connection ends the run", failure(), [1, 2], [LOOK, OUTBOX]],
   ["a session that is over ends the run, and is not asked for lists", failure(401), [1, 2], []],
@@ -94,11 +94,12 @@ test.each<[what: string, refusal: Error, sent: Id[], refetched: string[], look?:
   expect(alert().includes("The release has stopped")).toBe(isOver);
 });
 
-test("a case that is on eRS although its answer is lost counts as sent", async () => {
+test("a case that reaches eRS after the gateway has given up waiting counts as sent", async () => {
   const cases = { 1: [{ status: 200 }], 2: [failure(504)], 3: [{ status: 200 }] };
-  const { dispatch, run, settle } = start(cases, { [LOOK]: { call: { ersStatus: "Submitted" } } });
+  const found = ["Queued", "Submitted"];
+  const { dispatch, run } = start(cases, { [LOOK]: () => ({ call: { ersStatus: found.shift() } }) });
   dispatch(ReleaseErsCases({ cases: [1, 2, 3] }));
-  await settle();
+  await vi.advanceTimersByTimeAsync(3000);
   expect(run()).toMatchObject({ index: 3, errors: 0 });
 });
 

@@ -1,4 +1,4 @@
-import { quietly } from "../../../common/actions/attempt";
+import { attempt, notCompleted, quietly } from "../../../common/actions/attempt";
 import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
@@ -150,8 +150,13 @@ async function changeFolder(
   look = async (): Promise<ChangedFolder | undefined> => undefined,
 ): Promise<void> {
   const send = () => http.post<ChangedFolder>(`/consultation/${operation}`, fields, { repeatable: true });
-  const answer = await quietly(context, () => pastFailure(send, look));
-  if (answer && isOpen(context, fields.consultationId)) context.dispatch(show(answer.folder));
+  const isStillOpen = (): boolean => isOpen(context, fields.consultationId);
+  const answer = await attempt(
+    context,
+    () => pastFailure(send, look),
+    (error) => (isStillOpen() ? notCompleted(error) : undefined),
+  );
+  if (answer && isStillOpen()) context.dispatch(show(answer.folder));
 }
 
 function showReplyFolder(context: Context, { caseId }: CaseInHand, folder: PatientFolderRecord): void {

@@ -1,4 +1,4 @@
-import { attempt } from "../../../common/actions/attempt";
+import { changesTo } from "../../../common/actions/changesTo";
 import { loader } from "../../../common/actions/loader";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CasePerson } from "../../../common/records/cases/CaseRecord";
@@ -56,7 +56,7 @@ export const intermediateTabHandlers = {
     const { fetch, refreshParams, updateOnly } = actionsOf(tab);
     context.dispatchMe(change);
     const save = () => http.post(path`/specialistDashboard/updateConsultation/${id}`, fields);
-    const answer = await attempt(context, () => afterFormerChange(save));
+    const answer = await changesTo(fetch).attemptChange(context, () => afterFormerChange(save));
     if (answer === undefined) return;
     writeIntoRows(context, change);
     context.dispatch(FetchIntermediateServiceData({ [updateTab ? "myCases" : "inboxData"]: true, noBusy: true }));
