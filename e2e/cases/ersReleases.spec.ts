@@ -42,7 +42,8 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
 
   await test.step("all go out, also the one whose answer is lost", async () => {
     await manager.press("Release all 13 cases to eRs");
-    await expect(manager.dialog.first()).toContainText("Processed 13 cases.");
+    // They go one after the other.
+    await expect(manager.dialog.first()).toContainText("Processed 13 cases.", { timeout: 30_000 });
     await expect(manager.dialog).toContainText("2 cases could not be released to eRS.");
     await expect(tab("Outbox (0)")).toBeVisible();
   });

@@ -12,24 +12,25 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500 && status !== SESSION_ENDED;
 }
 
+/** What the server refuses, somebody else may have changed before, and what got no answer may be done. */
+const mayHaveChanged = (error: unknown): boolean => isRefusal(error) || isLost(error);
+
 /** For what is changed in an organisation; `fetch` asks for its record anew. */
 export function changesTo(fetch: () => DeferredAction<unknown>) {
-  /**
-   * What the server refuses, somebody else may have changed before, and what got no answer may be done: the page shows the
-   * record as it is by now.
-   */
+  /** The page shows the record as it is by now, also after a failure by which it `isOutdated`. */
   async function attemptChange<Value>(
     context: Context,
     request: () => Promise<Value>,
     failure?: FailureText,
+    isOutdated = mayHaveChanged,
   ): Promise<Value | undefined> {
-    let mayHaveChanged = false;
+    let hasChanged = false;
     const noteFailure = (error: unknown): never => {
-      mayHaveChanged = isRefusal(error) || isLost(error);
+      hasChanged = isOutdated(error);
       throw error;
     };
     const answer = await attempt(context, () => request().catch(noteFailure), failure);
-    if (mayHaveChanged) await context.dispatch(fetch());
+    if (hasChanged) await context.dispatch(fetch());
     return answer;
   }
 

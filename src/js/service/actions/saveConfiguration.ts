@@ -1,4 +1,5 @@
 import type { FailureText } from "../../common/actions/attempt";
+import { isRefusal } from "../../common/actions/changesTo";
 import { confirmed } from "../../common/actions/confirmed";
 import { overLatest } from "../../common/actions/overLatest";
 import { ifLost, pastFailure } from "../../common/actions/pastFailure";
@@ -67,7 +68,11 @@ export function saveSoon(context: Context): void {
 }
 
 /** `afterwards` hears of the service as it has come back. */
-type TreeChange<Answer> = { onDone?: (answer: Answer) => unknown; afterwards?: (answer: Answer) => void };
+type TreeChange<Answer> = {
+  onDone?: (answer: Answer) => unknown;
+  afterwards?: (answer: Answer) => void;
+  isOutdated?: (error: unknown) => boolean;
+};
 
 /**
  * Whatever changes the service on the server goes through here. Nobody edits it from the request until it has come back
@@ -77,7 +82,7 @@ export async function changeTree<Answer>(
   context: Context,
   request: () => Promise<Answer>,
   failure?: FailureText,
-  { onDone, afterwards }: TreeChange<Answer> = {},
+  { onDone, afterwards, isOutdated }: TreeChange<Answer> = {},
 ): Promise<boolean> {
   const { CancelSavingConfiguration, FetchService, SavedConfiguration, SavingConfiguration } = ServiceActions.Actions;
   autosave.drop();
@@ -92,6 +97,7 @@ export async function changeTree<Answer>(
       return true;
     },
     failure,
+    isOutdated,
   );
   if (!isDone) context.dispatch(CancelSavingConfiguration());
   return isDone === true;
@@ -165,6 +171,8 @@ async function save(context: Context): Promise<boolean> {
     onDone(answer) {
       for (const onSaved of followers) onSaved(answer);
     },
+    // A lost answer has been looked for, and its writer wants to go on.
+    isOutdated: isRefusal,
   });
 }
 
