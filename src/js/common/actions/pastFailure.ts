@@ -43,13 +43,11 @@ export async function pastFailure<Answer>(
 }
 
 async function lookFor<Answer>(error: unknown, look: (error: unknown) => Promise<Answer | undefined>) {
-  let found = await look(error);
-  const looks = failureOf(error).status === GATEWAY_TIMEOUT ? LOOKS_THEN : 1;
-  for (let made = 1; found === undefined && made < looks; made += 1) {
+  for (let left = failureOf(error).status === GATEWAY_TIMEOUT ? LOOKS_THEN : 1; ; left -= 1) {
+    const found = await look(error);
+    if (found !== undefined || left === 1) return found;
     await new Promise((resolve) => setTimeout(resolve, PAUSE));
-    found = await look(error);
   }
-  return found;
 }
 
 /** A look for what a refusal leaves as it is: only a lost answer may hide that it was done. */

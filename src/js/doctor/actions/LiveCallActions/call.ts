@@ -274,8 +274,8 @@ export const callHandlers = {
     const what = call.get("callback") ? "resume this Call Back request" : "re-dial this call";
     const id = call.get("id");
     // They may have done so in another tab, and talk already.
-    const ask = async (): Promise<boolean> =>
-      Boolean(await confirmed(context, { message: `Would you like to ${what}?` })) &&
+    const ask = async () =>
+      (await confirmed(context, { message: `Would you like to ${what}?` })) &&
       !isOnScreen(context.currentState<DoctorState>(), id);
     if (!(await agreedInTime(context, id, ask))) return;
     context.dispatchMe(call);
