@@ -97,8 +97,10 @@ export class TextState {
     return answer;
   }
 
+  /** It follows the save that is on its way, for the same reason, and drops one that waits for that. */
   async submit<Value>(work: () => Promise<Value>): Promise<Value> {
-    const submission = work();
+    this.claim();
+    const submission = this.#save ? this.#save.then(work) : work();
     this.#submission = submission;
     try {
       return await submission;

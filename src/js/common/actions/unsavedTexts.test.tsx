@@ -34,6 +34,19 @@ test("of one record's texts the latest lands last, and what has the same number 
   expect(texts()).toEqual(["Itching", "Dermatology", "Itching at night"]);
 });
 
+test("what is submitted follows the save that is on its way, and none that waits for that", async () => {
+  const first = laterAnswer<object>();
+  const { requests } = startWith({ [SAVE]: () => first.answer });
+  const saves = ["Itching", "Itching at"].map((text) => sendText(written(13, text)));
+  const submit = vi.fn(async () => requests.length);
+  const submitting = whileSubmitting("case 13", submit);
+  expect(submit).not.toHaveBeenCalled();
+  first.give({});
+  expect(await submitting).toBe(1);
+  await Promise.all(saves);
+  expect(requests).toHaveLength(1);
+});
+
 test("the page is held until the server has what was written, wherever that is by now", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const answers = [laterAnswer<object>(), laterAnswer<object>(), laterAnswer<object>()] as const;
