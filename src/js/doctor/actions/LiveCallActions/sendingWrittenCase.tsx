@@ -212,19 +212,19 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
   const fields = { ...submissionFields(state, submission), id };
   const draft = caseText("/consultation/saveDraft", fields);
   const save = async (): Promise<Sent> => mustBeKept(await http.post<Sent>(draft.address, fields, OWN_WORDS));
-  /** Saved a second time, a draft is as it was. Colleagues would hear twice of one that goes to them. */
+  /** Saved a second time, a draft is as it was. */
   const saveAgain = (error: unknown): Promise<Sent | undefined> => {
-    if (!submission.saveDraft || !isLost(error)) throw error;
+    if (!isLost(error)) throw error;
     reportFailure(error);
     return pastBusyServer(save);
   };
   if (submission.draft) {
-    const request = () => pastBusyServer(save).catch(saveAgain);
-    // Of a review by the GP that no secretary was asked for before, the case itself tells nothing.
-    const isTraceable =
-      !submission.saveDraft && (submission.requiresSecretarialReview || newCall.requiresSecretarialReview);
+    const request = () => pastBusyServer(save);
+    // With those who had the draft before, the case tells nothing of what was added.
+    const [isTheirs, wasTheirs] = [submission, newCall].map((each) => Boolean(each.requiresSecretarialReview));
+    const isTraceable = !submission.saveDraft && isTheirs !== wasTheirs;
     const find = () => findHandedOn(context, id, submission);
-    const handOn = isTraceable ? () => pastLostAnswer(context, draft, request, find) : request;
+    const handOn = isTraceable ? () => pastLostAnswer(context, draft, request, find) : () => request().catch(saveAgain);
     return whileSubmitting(draft.name, handOn).catch((error: unknown) => {
       if (!hasGone(error)) throw error;
       refuseText(context, draft.name);

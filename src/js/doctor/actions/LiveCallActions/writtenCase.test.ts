@@ -578,6 +578,26 @@ test.each([
   expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
 });
 
+test.each([
+  [
+    "is sent once more",
+    () => ({ call: { id: 40, requiresSecretarialReview: true } }),
+    "sent to your secretarial team.",
+  ],
+  ["is told when that fails, too", failure, "There was an issue saving the draft case."],
+])("what is added to a draft that the secretaries have, and gets no answer, %s", async (_what, second, told) => {
+  const answers = [failure];
+  const { dispatch, getState, sent, type } = await startWriting({
+    "get /consultation/readDraft/40": { ...draft(40), requiresSecretarialReview: true },
+    "get /consultation/case/40": { call: { id: 40, status: "TERMINATED", requiresSecretarialReview: true } },
+    [SAVE]: () => (answers.shift() ?? second)(),
+  });
+  type("Allergic to aciclovir");
+  await dispatch(SubmitTextConsultation({ draft: true, requiresSecretarialReview: true, sendSecretary: true }));
+  expect(sent(SAVE)).toEqual(Array(2).fill('40: {"id":11,"value":"Allergic to aciclovir"}'));
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(told);
+});
+
 test("a form that the service has changed since it was chosen is filled in as the case has it", async () => {
   const field = (id: number) => ({ id, componentType: "Text" as const, valueField: "textValue" as const });
   const form = (...ids: number[]) => ({ id: 1, name: "Advice", fields: ids.map(field) });
