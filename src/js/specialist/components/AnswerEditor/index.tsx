@@ -10,6 +10,8 @@ import { trackEvent } from "../../../common/mixpanel";
 import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
 import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
+import type { Id } from "../../../common/records/people/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { type AnswerChange, withAnswer } from "../../../common/utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
 import { useIsShown } from "../../../common/utils/screen/useIsShown";
@@ -17,6 +19,7 @@ import { useProcessing } from "../../../common/utils/screen/useProcessing";
 import { type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { browserBoxes } from "../../../platform/browserBoxes";
+import { unsavedAnswer } from "../../actions/answerSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { EMPTY_VALUE_ERROR, OUTCOME_ERROR } from "../../actions/submitText";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -257,11 +260,24 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
 }
 
 /** `edition` changes with the form, whose fields then start afresh. */
+type Editing = { answer: EditedAnswer; edition: number; forms: unknown };
+
+/** The latest change, of whichever case. */
+let latestChange: { id: Id; editing: Editing } | undefined;
+
+/** What the server doesn't have yet goes on when its case is opened again: the text that comes with that is older. */
+function unsavedEditing(id: Id): Editing | undefined {
+  const isUnsaved = unsavedAnswer()?.name === `case ${id}`;
+  return isUnsaved && isSameId(latestChange?.id, id) ? latestChange?.editing : undefined;
+}
+
 function useEditedAnswer(call: OpenCase) {
   const { chatFormTemplate, outputFormTemplate } = call;
   // A form that was changed keeps its id.
   const forms = useMemo(() => fromJS([chatFormTemplate, outputFormTemplate]), [chatFormTemplate, outputFormTemplate]);
-  const [state, setState] = useState(() => ({ answer: getCallInitData(call), edition: 0, forms }));
+  const [state, setState] = useState<Editing>(
+    () => unsavedEditing(call.id) ?? { answer: getCallInitData(call), edition: 0, forms },
+  );
   const current = useRef(state);
   useLayoutEffect(() => {
     current.current = state;
@@ -275,10 +291,11 @@ function useEditedAnswer(call: OpenCase) {
   /** Several changes may come in one turn: each goes on from the one before. */
   function change(changes: Partial<EditedAnswer>, isNewForm = false): EditedAnswer {
     const { answer, edition, ...rest } = current.current;
-    const changed = { ...answer, ...changes };
-    current.current = { ...rest, answer: changed, edition: edition + (isNewForm ? 1 : 0) };
-    setState(current.current);
-    return changed;
+    const editing = { ...rest, answer: { ...answer, ...changes }, edition: edition + (isNewForm ? 1 : 0) };
+    current.current = editing;
+    latestChange = { id: call.id, editing };
+    setState(editing);
+    return editing.answer;
   }
   return { answer: state.answer, edition: state.edition, change, latest: () => current.current.answer };
 }

@@ -9,6 +9,7 @@ import { Dialogs } from "../../../common/components/dialogs/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
 import { http } from "../../../common/utils/server/http";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { forgetAnswer } from "../../actions/answerSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import * as reducers from "../../reducers/reducers";
@@ -54,6 +55,7 @@ beforeEach(async () => {
   vi.spyOn(console, "error").mockReturnValue();
   store = createImmutableStore<SpecialistState>(reducers);
   handedOn = [];
+  forgetAnswer();
   const Root = connectStore(Screen, store);
   await render(<Root />);
 });
@@ -193,6 +195,24 @@ test("an answer goes on with the changed form, and with what was written of it",
   await open({ ...clarified, outputFormTemplate: { ...report, fields: [advice, { ...advice, id: 2, name: "Plan" }] } });
   await expect.element(page.getByRole("textbox", { name: "Plan" })).toBeVisible();
   await expect.element(page.getByRole("textbox", { name: "Advice" })).toHaveValue("Rest until May.");
+});
+
+test("an answer goes on from what was typed, as long as the server has an older one", async () => {
+  const advice = { id: 1, name: "Advice", componentType: "Text" as const };
+  const draft = { user: { id: 9 }, fieldValues: [{ value: "Rest.", field: advice }] };
+  const asked = { clarified: true, request: { question: [{ id: 1, question: "And now?", answer: [draft] }] } };
+  const answered = { ...asked, outputFormTemplate: { id: 1, name: "Report", fields: [advice] } };
+  const text = page.getByRole("textbox", { name: "Advice" });
+  await open(answered);
+  await text.fill("Rest. No aspirin.");
+  await open({ id: 6 });
+  await open(answered);
+  await expect.element(text).toHaveValue("Rest. No aspirin.");
+
+  forgetAnswer();
+  await open({ id: 6 });
+  await open(answered);
+  await expect.element(text).toHaveValue("Rest.");
 });
 
 test("the last report goes out again as an answer only when that is meant", async () => {
