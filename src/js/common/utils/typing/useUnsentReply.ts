@@ -1,6 +1,12 @@
 import { useState } from "react";
 import type { Id } from "../../records/people/UserRecord";
+import type { UnsavedWork } from "./unsavedWork";
 import { useUnsavedWork } from "./useUnsavedWork";
+
+export const unsentReply = (caseId: Id): UnsavedWork => ({
+  name: `reply ${caseId}`,
+  loss: `Your reply to case ${caseId} has not been sent.`,
+});
 
 /** For whatever holds a form to reply to a case. `close` asks before it loses the reply. */
 export function useUnsentReply(
@@ -8,6 +14,5 @@ export function useUnsentReply(
   onClose: () => void,
 ): { close: () => void; onWritten: (isWritten: boolean) => void } {
   const [isWritten, onWritten] = useState(false);
-  const loss = `Your reply to case ${caseId} has not been sent.`;
-  return { close: useUnsavedWork(onClose, isWritten && { name: `reply ${caseId}`, loss }), onWritten };
+  return { close: useUnsavedWork(onClose, isWritten && unsentReply(caseId)), onWritten };
 }

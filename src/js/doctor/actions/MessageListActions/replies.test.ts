@@ -3,6 +3,7 @@ import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { persist } from "../../../common/utils/store/persistent";
+import { hasToAsk, hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { noteReply } from "../../utils/typedReplies";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from "../LiveCallActions";
@@ -57,6 +58,7 @@ test("a report gives way to a call, and its reply is still there when the report
   await dispatch(AttachFileToConsultationReply({ id: 5, name: "scan.pdf" }));
   await dispatch(RefreshedLiveCall({ call: CALL }));
   expect(opened()).toBeNull();
+  expect([hasUnsavedWork(), hasToAsk()], "the page would take it along, another view does not").toEqual([true, false]);
 
   await dispatch(ReadReport(caseOf(2, "9434765870")));
   await dispatch(RefreshedLiveCall({ call: CALL }));
@@ -64,6 +66,7 @@ test("a report gives way to a call, and its reply is still there when the report
   expect(opened()?.get("typedReply")).toBeUndefined();
   await dispatch(ReadReport(caseOf(1, "9434765919")));
   expect(opened()?.toJS()).toMatchObject({ typedReply: "Still itching", attachFiles: [{ id: 5 }] });
+  expect(hasUnsavedWork(), "its form holds it").toBe(false);
 });
 
 test("the answer to a reply closes its own report alone, and takes nobody out of a call", async () => {

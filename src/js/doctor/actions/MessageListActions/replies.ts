@@ -16,6 +16,8 @@ import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
+import { holdWork, type UnsavedWork } from "../../../common/utils/typing/unsavedWork";
+import { unsentReply } from "../../../common/utils/typing/useUnsentReply";
 import type { DoctorState } from "../../store";
 import { REPLY_FAILED } from "../../utils/replyFailed";
 import { typedReplies } from "../../utils/typedReplies";
@@ -37,8 +39,10 @@ export const replyHandlers = {
   HideFurtherQuestionModal: SimpleAction(),
 
   /** A call that has come must not open hidden under a report. Who reads that again finds the reply as it was. */
-  SetReportAside({ dispatchMe }: HandlerContext<Record<string, string>>): void {
-    dispatchMe(typedReplies());
+  SetReportAside(context: HandlerContext<Record<string, string>>): void {
+    context.dispatchMe(typedReplies());
+    page = context;
+    holdWork(repliesAside);
   },
 
   /** Until the server has it, the reply stays as it was written. */
@@ -119,6 +123,15 @@ export const replyHandlers = {
     });
   },
 };
+
+let page: Pick<HandlerContext, "currentState"> | undefined;
+
+/** Between views nobody is asked: they are there again with their reports. Only the page takes them along. */
+function repliesAside(): UnsavedWork[] {
+  const aside = page?.currentState<CaseListsState>().get("messageList").get("setAside");
+  const written = aside?.filter((one) => one.get("typedReply")?.trim() || one.get("attachFiles")?.size);
+  return (written?.toArray() ?? []).map((one) => ({ ...unsentReply(one.get("id")), save: async () => false }));
+}
 
 /** What waits for the specialist's answer may be a colleague's question. */
 async function findReply({ id, questions }: CaseReply): Promise<Added | undefined> {
