@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
+import { caseText, sendText } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { isInOtherTab } from "../../../common/utils/session/oneTab";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -242,6 +243,22 @@ test.each<[string, CaseRecord | Error, string | null]>([
   // A written one opens.
   if (!call.callback) await expect.poll(() => requests.some(([name]) => name === READ)).toBe(true);
   expect(livecall().get("callback")?.get("inboundPhoneNumber")).toBe(call.inboundPhoneNumber);
+});
+
+test("a case that is being given back can't be opened, and a save that hangs doesn't keep it", async () => {
+  const [save, release] = [laterAnswer(), laterAnswer()];
+  const { dispatch, alert, requests } = start({
+    "post /consultation/draft": save.answer,
+    "post /consultation/release": release.answer,
+  });
+  const saving = sendText(caseText("/consultation/draft", { id: 5 }));
+  const ending = dispatch(ReleaseCase(5));
+  await expect.poll(() => requests.map(([name]) => name)).toContain("post /consultation/release");
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(alert()).toContain("being processed");
+  save.give({ success: true });
+  release.give({ success: true });
+  await Promise.all([saving, ending]);
 });
 
 test.each([

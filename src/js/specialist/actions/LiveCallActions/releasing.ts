@@ -63,7 +63,7 @@ export const releasingHandlers = {
     const answer = unsavedAnswer();
     context.dispatchMe(id);
     await giveUp(context, id, unsaved, () =>
-      answer ? releaseAfter(context, id, answer) : release(context, id, false),
+      answer ? releaseAfter(context, id, answer) : atOnce(id, release(context, id, false)),
     );
   },
 
@@ -73,7 +73,7 @@ export const releasingHandlers = {
     const isCancelled = async () => !(await fetchCase(id))?.clarified;
     const unsaved = unsavedText(context);
     context.dispatchMe(id);
-    await giveUp(context, id, unsaved, () => toldIfRefused(context, cancel, isCancelled));
+    await giveUp(context, id, unsaved, () => atOnce(id, toldIfRefused(context, cancel, isCancelled)));
   },
 };
 
@@ -90,6 +90,14 @@ async function giveUp(
   followLink("/");
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
   if (!(await ended) && unsaved) await keepSending(context, unsaved);
+}
+
+/**
+ * Until it has ended the case can't be opened, and its text be older than what is written there. But it waits for no save:
+ * while that hangs, the case would stay with somebody who has left.
+ */
+function atOnce(id: Id, request: Promise<boolean>): Promise<boolean> {
+  return whileSubmitting(`case ${id}`, () => request);
 }
 
 /** The answer waits for its writer: without its last words they would find an older one. */
