@@ -4,6 +4,14 @@ import { failure, laterAnswer, startWith } from "./fixture";
 import { loader, type Repetition } from "./loader";
 import { claimMainView, placeOnScreen } from "./placeOnScreen";
 
+vi.mock("../utils/server/http", async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  durationOf: () => took,
+}));
+
+/** The last request, until it failed. */
+let took = 0;
+
 type Query = { word?: string; offset?: number; max?: number };
 type Page = { items: string[]; count: number };
 
@@ -135,6 +143,23 @@ test("what the page can't do without says that it failed, and comes when it can"
   expect(state()[0]).toBe("failed");
   await vi.advanceTimersByTimeAsync(5000);
   expect(state()).toEqual(["loaded", ["a", "ann"]]);
+});
+
+test("a server that takes long to fail is left alone for three times as long", async () => {
+  onTestFinished(() => {
+    took = 0;
+  });
+  took = 10_000;
+  const { ask, asked } = start([pageOf("ann"), failure(503), failure(503), pageOf("bob")], { place: undefined });
+  await ask({ word: "a" });
+  await ask({ word: "a" });
+  await vi.advanceTimersByTimeAsync(29_000);
+  expect(asked).toHaveLength(2);
+  took = 60_000;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(asked).toHaveLength(3);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(asked, "but not for more than a minute").toHaveLength(4);
 });
 
 type Given = {

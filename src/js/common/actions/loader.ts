@@ -8,7 +8,7 @@ import { quietly, reportFailure } from "./attempt";
 import { LoadActions } from "./LoadActions";
 import { latestAnswer } from "./latestAnswer";
 import { claimMainView, placeOnScreen } from "./placeOnScreen";
-import { UNTIL_BACK } from "./repeatLater";
+import { untilBack } from "./repeatLater";
 import { behind, type Waiter } from "./whileBusy";
 
 type Context = Waiter & Pick<HandlerContext, "currentState">;
@@ -117,7 +117,7 @@ export function loader(name: string, { place: sharedPlace, repetition = PAST_CON
         const repeat = (): void => {
           if (isLast() && (!isAwaited || isOnScreen())) quietly(behind(context), () => ask(requestsLeft - 1));
         };
-        setTimeout(repeat, isAwaited ? UNTIL_BACK : repetition.pause);
+        setTimeout(repeat, isAwaited ? untilBack(error) : repetition.pause);
       }
     };
     await quietly(context, () => ask(repetition.requests));

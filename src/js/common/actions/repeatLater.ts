@@ -1,19 +1,24 @@
-import { failureOf, isAway } from "../utils/server/http";
+import { durationOf, failureOf, isAway } from "../utils/server/http";
 
-/** Between two looks for a server that is away. */
-export const UNTIL_BACK = 5000;
+const SHORTEST_WAIT = 5000;
+const LONGEST_WAIT = 60_000;
+
+/** Until the next look for a server that is away. One that can't keep up would never recover if all pages went on asking. */
+export const untilBack = (error: unknown): number =>
+  Math.min(Math.max(3 * durationOf(error), SHORTEST_WAIT), LONGEST_WAIT);
 
 let nextLook: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * HTTP 409: the server is still at work on something that stands in the way. What failed is tried again later, and so it
- * is when the server is away: however much has failed by then, only the latest.
+ * is when the server is away or has failed: however much has failed by then, only the latest.
  */
 export function repeatLater(error: unknown, delay: number, repeat: () => void): void {
-  if (failureOf(error).status === 409) setTimeout(repeat, delay);
-  if (!isAway(error)) return;
+  const { status } = failureOf(error);
+  if (status === 409) setTimeout(repeat, delay);
+  if (!isAway(error) && status < 500) return;
   clearTimeout(nextLook);
-  nextLook = setTimeout(repeat, UNTIL_BACK);
+  nextLook = setTimeout(repeat, untilBack(error));
 }
 
 /**

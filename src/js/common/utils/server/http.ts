@@ -47,8 +47,8 @@ const REFUSALS = [400, 403, 404, 410];
 /** It is always answered, whoever asks. */
 const SESSION = { url: "/login/ajaxSuccess", inAnyOrganisation: true, inAnySession: true };
 
-/** The failures of requests that may get through a moment later. */
-const gaps = new WeakSet<object>();
+/** By the failure of each request, in milliseconds. */
+const durations = new WeakMap<object, number>();
 
 const client = axios.create({
   withCredentials: true,
@@ -77,7 +77,7 @@ client.interceptors.request.use((request) => {
 async function ask<Answer>(config: AxiosRequestConfig): Promise<Answer> {
   const askedAt = Date.now();
   const { data, headers } = await client.request<Answer>(config).catch((error: Error) => {
-    if (isAway(error) && Date.now() - askedAt < LONGEST_GAP) gaps.add(error);
+    durations.set(error, Date.now() - askedAt);
     throw error;
   });
   // Nobody knows when the page sent what it had asked before its scripts were there.
@@ -126,6 +126,9 @@ export function isAway(error: unknown): boolean {
   return isAxiosError(error) && AWAY.includes(failureOf(error).status) && !isCancelled(error);
 }
 
+/** How long the server took to fail, in milliseconds: one that can't keep up takes long. */
+export const durationOf = (error: unknown): number => durations.get(error as object) ?? 0;
+
 /** Whether what was sent may have arrived all the same. */
 export function isLost(error: unknown): boolean {
   const { status } = failureOf(error);
@@ -169,7 +172,7 @@ async function mayRepeat(
     await send({ ...SESSION, method: "get" }).catch(() => {
       throw new AxiosError("Something else than the server has refused the request");
     });
-  } else if (repeatable && gaps.has(error as object)) {
+  } else if (repeatable && isAway(error) && durationOf(error) < LONGEST_GAP) {
     await new Promise((resolve) => setTimeout(resolve, PAUSE_AFTER_GAP));
   } else throw error;
 }

@@ -336,6 +336,19 @@ test.each<[string, CaseView, Partial<CaseRecord>, other?: CaseRecord]>([
   expect(shown && caseView(plain<CaseRecord>(shown))).toBe(view);
 });
 
+test("a call that has ended leaves the screen, though the server fails once to say so", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const answers = [{ call: { id: 2, type: "CALL", status: "CALLED" } }, failure(500), { call: ANSWERED }];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+  for (const _news of ["it rings", "it has ended"]) await dispatch(RefreshLiveCall());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(getState().getIn(["livecall", "call", "status"])).toBe("COMPLETED");
+});
+
 test("a call is not told as cancelled because the server is still at work on its case", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   onTestFinished(() => void vi.useRealTimers());
