@@ -13,7 +13,8 @@ import { ImportRosterModal } from ".";
 
 vi.mock("../../../common/utils/files/chooseFiles", { spy: true });
 
-const { CancelImportingRoster, ImportingRoster, ImportRosterFromExcel } = ServiceActions.Actions;
+const { CancelImportingRoster, ImportingRoster, ImportRosterFromExcel, SelectRosterExcelColumn } =
+  ServiceActions.Actions;
 
 const WORKBOOK = new File(["sheet"], "roster.xlsx");
 const SERVICE: ServiceRecord = {
@@ -83,6 +84,24 @@ test("what the server refuses stays in the dialog, with the reason", async () =>
       { schedules, ifOverwrite, departmentId: CARDIOLOGY.id },
     ]),
   );
+});
+
+test("only an accepted heading without hours is said to have the usual ones", async () => {
+  const headings = {
+    "On call": "On call (usual hours)",
+    [SHIFT]: "08:00 am - 13:00 pm",
+    "On call 17-22": "On call 17-22",
+  };
+  const excel = [
+    ["Date", ...Object.keys(headings)],
+    [TODAY, "Bell"],
+  ];
+  const { dispatch } = await open({ [`upload ${ADDRESS}/rosters/excel`]: { ...SHEET, excel } });
+  await dispatch(ImportRosterFromExcel({ file: WORKBOOK }));
+  for (const [heading, label] of Object.entries(headings)) {
+    dispatch(SelectRosterExcelColumn({ rosterColumns: [heading] }));
+    await expect.element(dialog.getByRole("columnheader", { name: label, exact: true })).toBeVisible();
+  }
 });
 
 test("a sheet that arrives late belongs to the dialog in which it was chosen", async () => {

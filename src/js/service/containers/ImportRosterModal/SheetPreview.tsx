@@ -6,6 +6,7 @@ import classes from "./ImportRosterModal.module.css";
 import {
   type Columns,
   findSpecialist,
+  parseRosterTimeSpan,
   type RosteredService,
   resolveRosterName,
   rosterHeaderLabel,
@@ -34,6 +35,14 @@ export const SheetPreview = memo(function SheetPreview(props: SheetPreviewProps)
     () => rows.map((row) => validateRosterRow(service, row, columns, availabilityRules)),
     [service, rows, columns, availabilityRules],
   );
+
+  /** Hours can be written in more ways than the checks know: here it shows that they were not understood. */
+  function labelOf(column: number): string {
+    const heading = header[column] ?? "";
+    const hasUsualHours = !headerFault && !parseRosterTimeSpan(heading).timeFrom;
+    return rosterHeaderLabel(heading) + (hasUsualHours ? " (usual hours)" : "");
+  }
+
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keys.
     <section className={classes.preview} tabIndex={0} aria-label="Preview">
@@ -44,7 +53,7 @@ export const SheetPreview = memo(function SheetPreview(props: SheetPreviewProps)
             <th scope="col">Date</th>
             {columns.roster.map((column) => (
               <th key={column} scope="col">
-                {rosterHeaderLabel(header[column] ?? "")}
+                {labelOf(column)}
               </th>
             ))}
             <th>

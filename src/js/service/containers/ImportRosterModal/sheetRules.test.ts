@@ -3,7 +3,13 @@ import type { ServiceRecord } from "../../../common/records/services/ServiceReco
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/times/dates";
 import { ukTime } from "../../../common/utils/times/ukTime";
 import { CARDIOLOGY } from "../../actions/fixture";
-import { parseRosterTimeSpan, rosterHeaderLabel, validateRosterHeader, validateRosterRow } from "./sheetRules";
+import {
+  checkRosterSheet,
+  parseRosterTimeSpan,
+  rosterHeaderLabel,
+  validateRosterHeader,
+  validateRosterRow,
+} from "./sheetRules";
 import { schedulesOf } from "./sheetSchedules";
 
 const person = (id: number, firstName: string, surname: string) => ({
@@ -36,6 +42,22 @@ afterEach(() => {
 });
 
 test.each([
+  ["of the next month", "Date", "01/08/2090", true],
+  ["that somebody has typed", " DATE", "1 August", true],
+  ["that are the same", "Date", "01/07/2090 ", false],
+  ["without a date", "Date", "Sat", false],
+  ["of something else", "Changed on", "01/08/2090", false],
+])("a second column with dates %s", (_what, heading, date, isRefused) => {
+  const sheet = [
+    ["Date", "Consultant", "", heading, "Consultant"],
+    ["01/07/2090", "Bell", "", date, "Dean"],
+    ["02/07/2090", "Dean", "", "", ""],
+  ];
+  const fault = "There are several columns with dates. Please put the months below each other.";
+  expect(checkRosterSheet(sheet)).toBe(isRefused ? fault : undefined);
+});
+
+test.each([
   ["08:00-13:00", undefined, "08:00 am - 13:00 pm"],
   [" 0800 - 13 : 00 ", undefined, "08:00 am - 13:00 pm"],
   ["09:00-09:00", undefined, "09:00 am - 09:00 am"],
@@ -54,11 +76,14 @@ test.each([
 });
 
 test("a single column may be called anything but times that can't be read", () => {
-  const names = ["", "On call", "Ward 5 AMU", "Wards 10-12", "5th floor", "24/7", "Rota 2026-2027", "Bleep 2200"];
+  const names = [
+    ...["", "On call", "Ward 5 AMU", "Wards 10-12", "5th floor", "24/7", "Rota 2026-2027", "Bleep 2200"],
+    "On call (6-12 July)",
+  ];
   const readable = ["17:00-08:00", "20:00-8:00", "8:00-12:00-14:00"];
   const unreadable = [
     ...["17:00 to 22:00", "5pm-10pm", "9 a.m. – 1 p.m.", "1700-2200hrs", "On call 17.00 to 22.00", "08:00-noon"],
-    ...["8-12", "9 to 5", "Evening 17-22", "9:00-5:00", "08/12/2026", "2026-12-08"],
+    ...["8-12", "9 to 5", "Evening 17-22", "Evening (17-22)", "On call 17-22", "9:00-5:00", "08/12/2026", "2026-12-08"],
   ];
   const refused = [...names, ...readable, ...unreadable].filter((heading) => validateRosterHeader([heading]));
   expect(refused).toEqual(unreadable);

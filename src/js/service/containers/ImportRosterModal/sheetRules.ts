@@ -30,7 +30,18 @@ export function checkRosterSheet([header = [], ...rows]: string[][]): string | u
   if (header.length < 2) {
     return "There are insufficient header information extracted from the uploaded spreadsheet. Please check the spreadsheet format.";
   }
+  if (hasOtherDates(header, rows)) {
+    return "There are several columns with dates. Please put the months below each other.";
+  }
   return undefined;
+}
+
+/** Of months side by side all names would go to the first one's dates. */
+function hasOtherDates(header: string[], rows: string[][]): boolean {
+  const [first = 0, ...others] = [...header.keys()].filter((column) => isSameName(header[column], "date"));
+  return rows.some((row) =>
+    others.some((column) => /\d/.test(row[column] ?? "") && !isSameName(row[column], row[first])),
+  );
 }
 
 /** Word processors make a longer one of it. */
@@ -39,9 +50,12 @@ const DASH = /[-–—]/;
 /** 17:00, 5 pm */
 const CLOCK_TIME = /\d\s*(:\d\d|[ap]\.?m\b)/i;
 
-/** 1700-2200hrs, 9 to 5 or late 13-21, but neither wards 10-12 nor 24/7. */
+/** 1700-2200hrs, 9 to 5, late 13-21 or (17-22), but neither wards 10-12 nor 24/7. */
 const HOURS =
-  /((^|early |late |morning |afternoon |evening |night )\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
+  /((^|\(|early |late |morning |afternoon |evening |night |call )\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
+
+/** On call 6-12 July has no hours. */
+const DAY = /\d+ (jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)/i;
 
 /** Spreadsheets make one of "8-12". */
 const DATE = /^\d+([-/])\d+\1\d/;
@@ -55,7 +69,7 @@ export function validateRosterHeader(headings: string[]): string | undefined {
 function hasUnreadTimes(heading: string): boolean {
   const text = heading.trim();
   const { timeFrom, timeTo } = parseRosterTimeSpan(text);
-  if (!timeFrom || !timeTo) return [CLOCK_TIME, HOURS, DATE].some((times) => times.test(text));
+  if (!timeFrom || !timeTo) return [CLOCK_TIME, HOURS, DATE].some((times) => times.test(text.replace(DAY, "")));
   // 9:00-5:00 is meant to end in the afternoon.
   return timeFrom < "12:00" && timeTo < timeFrom && /[-–—]\s*\d\D/.test(text);
 }
