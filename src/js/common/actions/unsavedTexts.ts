@@ -1,6 +1,6 @@
 import type { Id } from "../records/people/UserRecord";
 import type { RequestFields } from "../utils/server/formEncode";
-import { failureOf, http } from "../utils/server/http";
+import { failureOf, http, REFUSALS } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import { takeToThisTab } from "../utils/session/oneTab";
 import type { HandlerContext } from "../utils/store/buildActions";
@@ -243,7 +243,7 @@ const NOT_JUDGED = [401, 408, 409, 429];
  */
 export function hasGone(error: unknown): boolean {
   if (isTurnedAway()) return false;
-  return error instanceof Refusal || [400, 403, 404, 410].includes(failureOf(error).status);
+  return error instanceof Refusal || REFUSALS.includes(failureOf(error).status);
 }
 
 /** The server has said no, and would say it again. */

@@ -5,6 +5,9 @@ import { createImmutableStore } from "../../common/immutable-store";
 import * as reducers from "../reducers/reducers";
 import { WelcomeActions, type WelcomeApplicationState } from "./WelcomeActions";
 
+// Requests that no test answers need a whole address.
+vi.hoisted(() => vi.stubEnv("VITE_SERVER_ADDRESS", "http://server.test"));
+
 const { AcceptTAndC, FetchedInvitation, FetchInvitation, RequestPhoneVerificationCode, ResetPassword, UpdateField } =
   WelcomeActions.Actions;
 
@@ -44,16 +47,19 @@ async function startWizard(answers: Record<string, unknown>) {
   return { dispatch, getState, requests, message, closeMessage };
 }
 
-test("whoever opens a link that is over hears so before the sign-in page comes", async () => {
-  const address = "get /welcome/invitations/old";
-  const { dispatch, message, closeMessage } = await startWizard({ [address]: failure(404) });
-  const fetched = dispatch(FetchInvitation("old"));
-  await vi.waitFor(() => expect(message()).toContain("too old"));
-  expect(assign).not.toHaveBeenCalled();
-  closeMessage();
-  await fetched;
-  expect(assign.mock.calls).toEqual([["/"]]);
-});
+test.each([400, 403, 404, 410])(
+  "whoever opens a link that is over (%i) hears so before the sign-in page comes",
+  async (status) => {
+    const address = "get /welcome/invitations/old";
+    const { dispatch, message, closeMessage } = await startWizard({ [address]: failure(status) });
+    const fetched = dispatch(FetchInvitation("old"));
+    await vi.waitFor(() => expect(message()).toContain("too old"));
+    expect(assign).not.toHaveBeenCalled();
+    closeMessage();
+    await fetched;
+    expect(assign.mock.calls).toEqual([["/"]]);
+  },
+);
 
 test("an invitation that a server is away for opens once somebody tries again", async () => {
   const answers = [failure(503), INVITATION];
@@ -65,6 +71,13 @@ test("an invitation that a server is away for opens once somebody tries again", 
   await fetched;
   expect(getState().getIn(["welcome", "invitation", "username"])).toBe(INVITATION.username);
   expect(assign).not.toHaveBeenCalled();
+});
+
+test("a web filter's page in the server's place says nothing about the link", async () => {
+  vi.stubGlobal("fetch", async () => new Response("<html>Blocked</html>", { status: 403 }));
+  const { dispatch, getState } = createImmutableStore<WelcomeApplicationState>(reducers);
+  dispatch(FetchInvitation("new"));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
 });
 
 describe.each([

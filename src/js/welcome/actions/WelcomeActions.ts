@@ -7,7 +7,7 @@ import type { SignInAnswer } from "../../common/records/people/SignInAnswer";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/people/WelcomeInvitation";
 import type { CommonState } from "../../common/reducers/CommonState";
 import { openPage } from "../../common/utils/pages/openPage";
-import { failureOf, isLost } from "../../common/utils/server/http";
+import { failureOf, isLost, REFUSALS } from "../../common/utils/server/http";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import { mobilePhoneValid, PIN_JUST_SENT } from "../../common/utils/texts/phoneNumbers";
 import { rememberUsername } from "../../login/utils/rememberedUsername";
@@ -111,7 +111,7 @@ export const WelcomeActions = buildActions({
     try {
       invitation = await whileBusy(context, () => fetchInvitation(code));
     } catch (error) {
-      if (failureOf(error).status !== 404) {
+      if (!REFUSALS.includes(failureOf(error).status)) {
         await confirmed(context, { message: NOT_COMPLETED, okLabel: "Try again", hideCancel: true });
         return context.dispatch(FetchInvitation(code));
       }

@@ -9,7 +9,8 @@ import type { WelcomeState } from "../reducers/welcome";
 type Welcome = MapOf<WelcomeState>;
 
 export function fetchInvitation(code: string): Promise<WelcomeInvitation> {
-  return http.get(path`/welcome/invitations/${code}`);
+  // A web filter's page in the server's place says nothing about the link.
+  return http.get(path`/welcome/invitations/${code}`, undefined, { tellsRefusal: true });
 }
 
 export function requestPhoneVerificationCode(code: string, phoneNumber: string): Promise<{ challenge: string }> {

@@ -43,7 +43,8 @@ const PAUSE_AFTER_GAP = 2000;
 /** A server that takes longer to fail can't keep up, and is not asked twice. */
 const LONGEST_GAP = 10_000;
 
-const REFUSALS = [400, 403, 404, 410];
+/** What the server says of something that is over, or somebody else's, and would say again. */
+export const REFUSALS = [400, 403, 404, 410];
 /** It is always answered, whoever asks. */
 const SESSION = { url: "/login/ajaxSuccess", inAnyOrganisation: true, inAnySession: true };
 
