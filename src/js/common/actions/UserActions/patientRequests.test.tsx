@@ -142,9 +142,12 @@ test("files that a clinician chooses for a patient are sent as one upload", asyn
   expect(postMessage).toHaveBeenCalledExactlyOnceWith("close");
 });
 
-test("a questionnaire that is somebody else's is not shown", async () => {
-  const { dispatch, getState } = startWith({ "get /patients/interactions/12/questionnaire": failure(403) });
+test.each([
+  ["is somebody else's", failure(403), "You do not have permission to view the questionnaire."],
+  ["the server can't send", failure(500), "Unable to complete your request, please try again"],
+])("a questionnaire that %s is not shown", async (_what, answer, text) => {
+  const { dispatch, getState } = startWith({ "get /patients/interactions/12/questionnaire": answer });
   await dispatch(ShowQuestionnaire(12));
-  expect(getState().get("ui").get("showErrorMessage")).toBe("You do not have permission to view the questionnaire.");
+  expect(getState().get("ui").get("showErrorMessage")).toBe(text);
   expect(getState().get("user").get("questionnaire")).toBeNull();
 });

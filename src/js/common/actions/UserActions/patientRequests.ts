@@ -16,7 +16,7 @@ import { persist } from "../../utils/store/persistent";
 import { centred } from "../../utils/texts/markup";
 import { attempt, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
-import { notSent } from "../lostAnswers";
+import { ifRefused, notSent } from "../lostAnswers";
 import { notify } from "../notify";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
@@ -149,7 +149,7 @@ export const patientRequestHandlers = {
       await context.dispatchMe(mustSucceed(await http.get<CompletedQuestionnaire>(address)));
     };
     // The page's own words for a refusal say less.
-    await attempt(context, show, () => "You do not have permission to view the questionnaire.");
+    await attempt(context, show, ifRefused("You do not have permission to view the questionnaire."));
   },
 
   HideQuestionnaire: SimpleAction(),
