@@ -4,17 +4,23 @@ import { announceSaved } from "./announceSaved";
 
 afterEach(() => void vi.useRealTimers());
 
+/** Some three times as fast. It goes on with the frames in which notices count their time, however slow these are. */
+function hurryClock(): void {
+  if (!vi.isFakeTimers()) return;
+  vi.setSystemTime(Date.now() + 50);
+  requestAnimationFrame(hurryClock);
+}
+
 test("the second of two quick saves is still told when the notice of the first one goes", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
+  hurryClock();
   const notices = page.getByText("Changes saved");
-  for (const save of [0, 1]) {
-    await announceSaved();
-    await expect.element(notices.nth(save)).toBeInTheDocument();
-    // Its time begins once it has been drawn.
-    await new Promise((resolve) => setTimeout(resolve, 200));
-    vi.setSystemTime(Date.now() + 2000);
-  }
+  await announceSaved();
+  await expect.element(notices).toBeInTheDocument();
+  const firstSave = Date.now();
+  await expect.poll(() => Date.now() - firstSave).toBeGreaterThan(1500);
+  await announceSaved();
+  await expect.element(notices.nth(1)).toBeInTheDocument();
   await expect.poll(() => notices.elements().length).toBe(1);
-  vi.setSystemTime(Date.now() + 2000);
   await expect.element(notices).not.toBeInTheDocument();
 });
