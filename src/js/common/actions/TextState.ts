@@ -35,6 +35,9 @@ export class TextState {
   /** The save that would add nothing to that: refused, it counts as made. */
   needlessSave: string | undefined;
 
+  /** What is submitted, as a draft, while a save keeps it back. */
+  unsent?: WrittenText | null;
+
   constructor(readonly name: WorkName) {}
 
   get left(): Left | undefined {
@@ -98,9 +101,14 @@ export class TextState {
   }
 
   /** It follows the save that is on its way, for the same reason, and drops one that waits for that. */
-  async submit<Value>(work: () => Promise<Value>): Promise<Value> {
+  async submit<Value>(work: () => Promise<Value>, draft?: WrittenText | null): Promise<Value> {
     this.claim();
-    const submission = this.#save ? this.#save.then(work) : work();
+    const begin = (): Promise<Value> => {
+      this.unsent = null;
+      return work();
+    };
+    this.unsent = draft;
+    const submission = this.#save ? this.#save.then(begin) : begin();
     this.#submission = submission;
     try {
       return await submission;

@@ -39,12 +39,17 @@ test("what is submitted follows the save that is on its way, and none that waits
   const { requests } = startWith({ [SAVE]: () => first.answer });
   const saves = ["Itching", "Itching at"].map((text) => sendText(written(13, text)));
   const submit = vi.fn(async () => requests.length);
-  const submitting = whileSubmitting("case 13", submit);
+  const whole = written(13, "Itching at night");
+  const submitting = whileSubmitting("case 13", submit, whole);
   expect(submit).not.toHaveBeenCalled();
+  const closePage = () => window.dispatchEvent(new Event("pagehide"));
+  closePage();
+  expect(requests.at(-1), "as a draft, should the page go before").toEqual([SAVE, whole.fields]);
   first.give({});
-  expect(await submitting).toBe(1);
+  expect(await submitting).toBe(2);
+  closePage();
   await Promise.all(saves);
-  expect(requests).toHaveLength(1);
+  expect(requests).toHaveLength(2);
 });
 
 test("the page is held until the server has what was written, wherever that is by now", async () => {

@@ -7,7 +7,7 @@ import type { HandlerContext } from "../utils/store/buildActions";
 import { holdWork, type UnsavedWork, type WorkName } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { pastConflicts } from "./repeatLater";
-import { allTexts, requestOf, textNamed } from "./TextState";
+import { allTexts, requestOf, type TextState, textNamed } from "./TextState";
 import { UIActions } from "./UIActions";
 import { isTurnedAway } from "./UserActions/currentUser";
 import { whileBusy } from "./whileBusy";
@@ -158,10 +158,14 @@ export function mustBeKept<Answer extends TextAnswer>(answer: Answer): Answer {
   return mustSucceed(answer);
 }
 
-/** What is on its way to its reader holds all that a draft could save. */
-export function whileSubmitting<Value>(name: WorkName, work: () => Promise<Value>): Promise<Value> {
+/** What is on its way to its reader holds all that a draft could save. `draft`: that, should the page go before. */
+export function whileSubmitting<Value>(
+  name: WorkName,
+  work: () => Promise<Value>,
+  draft?: WrittenText | null,
+): Promise<Value> {
   holdWork(textsBehind);
-  return textNamed(name).submit(work);
+  return textNamed(name).submit(work, draft);
 }
 
 export function isBeingSubmitted(name: WorkName): boolean {
@@ -207,10 +211,16 @@ export function unsavedWorkIn(text: UnsavedText | null): UnsavedWork[] {
 
 /** What has left the screen, or is being sent. */
 function textsBehind(): UnsavedWork[] {
-  return allTexts().flatMap(({ name, left, submission }) => [
-    ...(left ? [leftWork(left.text)] : []),
-    ...(submission ? [{ name, loss: stillSent(name), save: () => submission.then(() => true) }] : []),
+  return allTexts().flatMap((text) => [
+    ...(text.left ? [leftWork(text.left.text)] : []),
+    ...(text.submission ? [submittedWork(text)] : []),
   ]);
+}
+
+function submittedWork({ name, submission, unsent }: TextState): UnsavedWork {
+  const save = (isClosing: boolean) =>
+    isClosing && unsent ? sendLast(unsent) : Promise.resolve(submission).then(() => true);
+  return { name, loss: stillSent(name), save };
 }
 
 function leftWork(text: WrittenText): UnsavedWork {

@@ -97,7 +97,7 @@ export async function submitText(context: Context, submission: Submission): Prom
       }
       const send = () => sendText(text, saveMeanwhile);
       const submit = () => pastLostAnswer(context, text, send, () => findSent(context, id));
-      const answer = await whileSubmitting(text.name, () => orTooLate(context, text, submit));
+      const answer = await whileSubmitting(text.name, () => orTooLate(context, text, submit), unsaved);
       // Given up meanwhile, or its writer has been told.
       if (!answer) return;
       forgetText(id);

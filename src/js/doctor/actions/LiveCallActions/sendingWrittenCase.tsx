@@ -225,7 +225,7 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
     const isTraceable = !submission.saveDraft && isTheirs !== wasTheirs;
     const find = () => findHandedOn(context, id, submission);
     const handOn = isTraceable ? () => pastLostAnswer(context, draft, request, find) : () => request().catch(saveAgain);
-    return whileSubmitting(draft.name, handOn).catch((error: unknown) => {
+    return whileSubmitting(draft.name, handOn, draft).catch((error: unknown) => {
       if (!hasGone(error)) throw error;
       refuseText(context, draft.name);
       return undefined;
@@ -247,7 +247,8 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
     if (isOpen || !(await save().then(() => false, hasGone))) throw error;
     refuseText(context, text.name);
   };
-  return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)).catch(tellIfGone));
+  const sendOrFind = () => pastLostAnswer(context, text, send, () => findSent(id)).catch(tellIfGone);
+  return whileSubmitting(text.name, sendOrFind, draft);
 }
 
 const OWN_WORDS = { tellsRefusal: true };

@@ -103,10 +103,11 @@ function atOnce(id: Id, request: Promise<boolean>): Promise<boolean> {
 /** The answer waits for its writer: without its last words they would find an older one. */
 function releaseAfter(context: Context, id: Id, answer: WrittenText): Promise<boolean> {
   const save = () => sendText(answer);
-  return whileSubmitting(answer.name, async () => {
+  const saveAndRelease = async (): Promise<boolean> => {
     const isSaved = await toldIfRefused(context, save, async () => false);
     return isSaved && release(context, id, false);
-  });
+  };
+  return whileSubmitting(answer.name, saveAndRelease, answer);
 }
 
 function release(context: Context, id: Id, shouldNotifyResponse: boolean): Promise<boolean> {
