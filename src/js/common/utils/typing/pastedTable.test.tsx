@@ -1,9 +1,17 @@
-import { expect, test } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { keepColumns, withColumns, withCorners } from "./pastedTable";
+import { keepColumns, withColumns } from "./pastedTable";
 
 const RESULTS = "\t12/05\t28/12\r\nCRP\t\t112\r\n";
+
+beforeAll(keepColumns);
+
+function paste(field: Element, text: string): void {
+  const clipboardData = new DataTransfer();
+  clipboardData.setData("text/plain", text);
+  field.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true, cancelable: true }));
+}
 
 test.each([
   ["an empty cell", "CRP\t<5\t\t112", "CRP | <5 | | 112"],
@@ -24,23 +32,108 @@ test.each([
   expect(withColumns(copied)).toBe(copied);
 });
 
-test("a table that was copied with its title keeps its columns, too", () => {
-  const html = `<h3>Bloods</h3><table><tr><th></th><th>12/05</th><th>
-    28/12</th></tr><tr><td>CRP</td><td></td><td>112</td></tr></table>`;
-  const copied = "Bloods\n12/05\t28/12\nCRP\t\t112";
-  expect(withColumns(withCorners(copied, html))).toBe("Bloods\n| 12/05 | 28/12\nCRP | | 112");
-  expect(withCorners(RESULTS, html), "copied from within").toBe(RESULTS);
+test.each([
+  [
+    "with its title",
+    `<h3>Bloods</h3><table><tr><th></th><th>12/05</th><th>
+      28/12</th></tr><tr><td>CRP</td><td></td><td>112</td></tr></table>`,
+    "Bloods\n12/05\t28/12\nCRP\t\t112",
+    "Bloods\n| 12/05 | 28/12\nCRP | | 112",
+  ],
+  [
+    "with its corner",
+    "<table><tr><td><td>12/05<td>28/12<tr><td>CRP<td><td>112</table>",
+    RESULTS,
+    "| 12/05 | 28/12\nCRP | | 112\n",
+  ],
+  [
+    "with paragraphs in its cells, and a title",
+    `<p>Dr Weiß:</p><table><tr><td><p>&nbsp;<td><p>12/05<td><p>28/12<tr><td colspan="3"><p>Bloods
+      <tr><td><p>CRP<td><p>112<td><p>&nbsp;</table><p>Thanks`,
+    "Dr Weiß:\n\n \n\n12/05\n\n28/12\n\nBloods\n\nCRP\n\n112\n\n \n\nThanks",
+    "Dr Weiß:\n\n| 12/05 | 28/12\nBloods\nCRP | 112 |\n\nThanks",
+  ],
+  [
+    "below the same dates, in capitals, with entries of two lines",
+    `<p>12 May 28 Dec<table style="text-transform: uppercase"><tr><td><td>12 May<td>28 Dec
+      <tr><td rowspan="2">Strauß<br>test<td><td>Groß<tr><td>8<td>9</table>`,
+    "12 May 28 Dec\n12 MAY\t28 DEC\nSTRAUSS\nTEST\t\tGROSS\n8\t9",
+    "12 May 28 Dec\n| 12 MAY | 28 DEC\nSTRAUSS, TEST | | GROSS\n| 8 | 9",
+  ],
+  [
+    "beside pictures, and lists to choose from",
+    `<table><tr><td><td><td>12/05<td>28/12<tr><td><select><option>Old<option selected>New</select><td>CRP<td><td>112
+      <tr><td><img alt="High"><td><p>Hb</p><td><td>8</table>`,
+    "12/05\t28/12\n\nNew\nCRP\t\t112\nHigh\t\nHb\n\n8",
+    "| | 12/05 | 28/12\n\nNew\n| CRP | | 112\nHigh | Hb | | 8",
+  ],
+  [
+    "from the first date on, beside pictures and buttons",
+    `<table><tr><td>12/05<td>28/12<td><tr><td><img alt="High"><td>CRP<td><td>112<td>Show
+      <tr><td><td>Hb<td>8<td><td>Show</table>`,
+    "12/05\t28/12\t\nHigh\tCRP\t\t112\tShow\nHb\t8\t\tShow",
+    "| | 12/05 | 28/12 |\nHigh | CRP | | 112 | Show\n| Hb | 8 | | Show",
+  ],
+  [
+    "from the first date on, with a last result in words",
+    "<table><tr><td>12/05<td>28/12<tr><td>Nitrite<td><td>Negative</table>",
+    "12/05\t28/12\nNitrite\t\tNegative",
+    "| 12/05 | 28/12\nNitrite | | Negative",
+  ],
+  [
+    "with its corner, beside buttons without a heading",
+    `<table><tr><td rowspan="2">Test<td colspan="2">2026<tr><td>12/05<td>28/12
+      <tr><td>CRP<td><td>112<td>Show<tr><td>Hb<td>8<td><td>Show</table>`,
+    "Test\t2026\n12/05\t28/12\nCRP\t\t112\tShow\nHb\t8\t\tShow",
+    "Test | 2026 | |\n| 12/05 | 28/12 |\nCRP | | 112 | Show\nHb | 8 | | Show",
+  ],
+  [
+    "from the first of two rows of headings on, which stay in sight",
+    `<table><tr><th colspan="2">2025<th>2026<tr><th>12/05<th>28/12<th>3/01</table>
+      <table><tr><td>CRP<td><td>112<td>8</table>`,
+    "2025\t2026\n12/05\t28/12\t3/01\nCRP\t\t112\t8",
+    "| 2025 | | 2026\n| 12/05 | 28/12 | 3/01\nCRP | | 112 | 8",
+  ],
+])("a table that was copied from a page keeps its columns: %s", (_what, markup, copied, pasted) => {
+  expect(withColumns(copied, markup)).toBe(pasted);
+});
+
+test.each([
+  [
+    "medicines",
+    "<table><tr><td>Aspirin<td>75 mg<br>daily<tr><td><td>10 mg at night</table>",
+    "Aspirin\t75 mg\ndaily\n10 mg at night",
+  ],
+  [
+    "a page with columns",
+    "<table><tr><td>Home<td><p>Stop it.</p><p>Wait.</p><p>Call.</p><td>News</table>",
+    "Home\t\nStop it.\n\nWait.\n\nCall.\n\nNews",
+  ],
+  [
+    "a page's frame",
+    "<table><tr><td>Home<td><table><tr><td>Stop it.</table><td>News</table>",
+    "Home\t\nStop it.\nNews",
+  ],
+])("what was copied from a page keeps its lines: %s", (_what, markup, copied) => {
+  expect(withColumns(copied, markup)).toBe(copied);
+});
+
+test("a long table is there at once, as the text that it is", async () => {
+  await render(<textarea />);
+  const field = page.getByRole("textbox");
+  await field.click();
+  const start = performance.now();
+  paste(field.element(), "CRP\t<b>&amp;\t112\n".repeat(1000));
+  expect(performance.now() - start).toBeLessThan(2000);
+  await expect.element(field).toHaveValue("CRP | <b>&amp; | 112\n".repeat(1000));
 });
 
 test("one Undo takes back a pasted table, and nothing that was typed around it", async () => {
-  keepColumns();
   await render(<textarea />);
   const field = page.getByRole("textbox");
   await field.click();
   await userEvent.keyboard("Bloods: ");
-  const clipboardData = new DataTransfer();
-  clipboardData.setData("text/plain", RESULTS);
-  field.element().dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true, cancelable: true }));
+  paste(field.element(), RESULTS);
   await userEvent.keyboard("Better?");
 
   const pasted = "Bloods: | 12/05 | 28/12\nCRP | | 112\n";

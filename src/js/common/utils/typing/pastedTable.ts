@@ -1,39 +1,55 @@
+import { html } from "../texts/markup";
+import { type CopiedRow, copiedRows } from "./copiedRows";
+
 /** For the page's start. Tabs don't line up in a text, and are blanks on paper: a result would stand under another date. */
 export function keepColumns(): void {
   document.addEventListener("paste", (event) => {
     const { target: field, clipboardData } = event;
     if (event.defaultPrevented || !(field instanceof HTMLTextAreaElement)) return;
-    const copied = clipboardData?.getData("text/plain") ?? "";
-    const text = withColumns(withCorners(copied, clipboardData?.getData("text/html") ?? ""));
+    const copied = clipboardData?.getData("text/plain").replaceAll("\r\n", "\n") ?? "";
+    const text = withColumns(copied, clipboardData?.getData("text/html"));
     if (text === copied) return;
     selectAnew(field);
     // Nothing else leaves it to the browser's "Undo". Where that is refused, the browser pastes as ever.
-    if (document.execCommand("insertText", false, text)) event.preventDefault();
+    if (insert(text)) event.preventDefault();
     selectAnew(field);
     // What the browser pastes by itself is in sight.
     if (field.selectionEnd === field.value.length) field.scrollTop = field.scrollHeight;
   });
 }
 
-/** Of a table that was copied with the words above it, browsers leave out the empty corner. */
-export function withCorners(copied: string, html: string): string {
-  if (!copied.includes("\t")) return copied;
-  const tables = new DOMParser().parseFromString(html, "text/html").querySelectorAll("table");
-  const headings = Array.from(tables, ({ rows: [first] }) => {
-    const [corner, ...others] = Array.from(first?.cells ?? [], ({ textContent }) => textContent.trim());
-    return corner === "" ? others.join("\t") : "";
-  });
-  const hasLostCorner = (line: string): boolean => line.includes("\t") && headings.includes(line);
-  return copied.replace(/.+/g, (line) => (hasLostCorner(line) ? `\t${line}` : line));
+/** As mark-up it is there at once, while a thousand lines of text take seconds. Firefox takes the text alone. */
+function insert(text: string): boolean {
+  // Without a line below it, the next word would be typed before a last line break.
+  const markup = html`${text}`.html.replace(/\n$/, "\n<br>");
+  return document.execCommand("insertHTML", false, markup) || document.execCommand("insertText", false, text);
 }
 
 /** The cells of a table are divided by bars, also the empty ones. Its rows have as many tabs as each other. */
-export function withColumns(copied: string): string {
-  const lines = copied.split(/\r?\n/);
-  const tabs = new Set(lines.filter(isRow).map(countTabs));
+export function withColumns(copied: string, markup = ""): string {
+  const rows = copiedRows(copied, markup).filter(({ cells }) => !cells.some(hasThreeLines));
+  const lines = withWholeRows(copied, rows).split(/\r?\n/);
+  const tabs = new Set([...rows.map(({ cells }) => cells.length - 1), ...lines.filter(isRow).map(countTabs)]);
   if (tabs.size === 0) return copied;
-  return lines.map((line) => (tabs.has(countTabs(line)) ? divide(line) : line)).join("\n");
+  return lines.map((line) => (line.includes("\t") && tabs.has(countTabs(line)) ? divide(line) : line)).join("\n");
 }
+
+/** Each row in a line of its own, with all its tabs. An entry below another one, such as a time, follows a comma. */
+function withWholeRows(copied: string, rows: CopiedRow[]): string {
+  let text = "";
+  let done = 0;
+  for (const { start, end, cells } of rows) {
+    text += closed(copied.slice(done, start));
+    text += cells.map((cell) => cell.replace(/,?\s*\n\s*/, ", ").replaceAll("\t", " ")).join("\t");
+    done = end;
+  }
+  return done > 0 ? text + closed(copied.slice(done)) : copied;
+}
+
+const hasThreeLines = (cell: string): boolean => /\n\s*\S.*\n/.test(cell);
+
+/** Empty cells leave lines behind, before and after their rows. */
+const closed = (gap: string): string => (gap.trim() ? gap.replace(/^\n\s*\n|\n\s*\n$/g, "\n\n") : gap && "\n");
 
 /** For certain: lists, and words that are lined up, have tabs as well, but fewer cells. */
 function isRow(line: string, index: number, lines: string[]): boolean {
