@@ -35,7 +35,7 @@ export class TextState {
   /** The save that would add nothing to that: refused, it counts as made. */
   needlessSave: string | undefined;
 
-  /** What is submitted, as a draft, while a save keeps it back. */
+  /** What is not on its way yet while the text is held, as a draft. */
   unsent?: WrittenText | null;
 
   constructor(readonly name: WorkName) {}
@@ -101,15 +101,19 @@ export class TextState {
   }
 
   /** It follows the save that is on its way, for the same reason, and drops one that waits for that. */
-  async submit<Value>(work: () => Promise<Value>, draft?: WrittenText | null): Promise<Value> {
+  submit<Value>(work: () => Promise<Value>, draft?: WrittenText | null): Promise<Value> {
     this.claim();
     const begin = (): Promise<Value> => {
       this.unsent = null;
       return work();
     };
-    this.unsent = draft;
-    const submission = this.#save ? this.#save.then(begin) : begin();
+    return this.#save ? this.holdFor(this.#save.then(begin), draft) : this.holdFor(work());
+  }
+
+  /** Until that has ended, the text is neither read nor written. */
+  async holdFor<Value>(submission: Promise<Value>, unsent?: WrittenText | null): Promise<Value> {
     this.#submission = submission;
+    this.unsent = unsent;
     try {
       return await submission;
     } finally {

@@ -168,6 +168,16 @@ export function whileSubmitting<Value>(
   return textNamed(name).submit(work, draft);
 }
 
+/** Until its case is given back. That waits for no save: while one hangs, the case would stay with somebody who has left. */
+export function whileGivenUp<Value>(
+  name: WorkName,
+  request: Promise<Value>,
+  draft: WrittenText | null,
+): Promise<Value> {
+  holdWork(textsBehind);
+  return textNamed(name).holdFor(request, draft);
+}
+
 export function isBeingSubmitted(name: WorkName): boolean {
   return textNamed(name).submission !== undefined;
 }

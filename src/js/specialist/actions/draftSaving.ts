@@ -9,7 +9,9 @@ import {
   type UnsavedText,
   unsavedWorkIn,
 } from "../../common/actions/unsavedTexts";
+import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { Id } from "../../common/records/people/UserRecord";
+import { isSameId } from "../../common/reducers/caseRows";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { autosaveAfter } from "../../common/utils/typing/autosave";
 import { holdWork } from "../../common/utils/typing/unsavedWork";
@@ -108,4 +110,11 @@ export function forgetText(id: Id): void {
 export function watchDraft(context: Pick<Context, "currentState">): () => boolean {
   const before = openCase(context);
   return () => !isSameReport(before, openCase(context)) || Boolean(before?.get("hasUnsavedEdits"));
+}
+
+/** The same for its latest question: words for one are no answer to the next. */
+export function watchQuestion(context: Pick<Context, "currentState">, id: Id): (read: CaseRecord) => boolean {
+  const before = openCase(context);
+  const asked = isSameId(before?.get("id"), id) && before?.get("request")?.get("question")?.last()?.get("id");
+  return ({ request }) => Boolean(asked) && asked !== request?.question?.at(-1)?.id;
 }

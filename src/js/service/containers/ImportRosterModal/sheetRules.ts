@@ -39,9 +39,11 @@ export function checkRosterSheet([header = [], ...rows]: string[][]): string | u
 /** Of months side by side all names would go to the first one's dates. */
 function hasOtherDates(header: string[], rows: string[][]): boolean {
   const [first = 0, ...others] = [...header.keys()].filter((column) => isSameName(header[column], "date"));
-  return rows.some((row) =>
-    others.some((column) => /\d/.test(row[column] ?? "") && !isSameName(row[column], row[first])),
-  );
+  return rows.some((row) => {
+    const date = toIsoDate(row[first] ?? "");
+    const added = others.map((column) => (row[column] ?? "").trim()).filter((text) => /\d/.test(text));
+    return date && added.some((text) => (toIsoDate(text) || text) !== date);
+  });
 }
 
 /** Word processors make a longer one of it. */
@@ -50,12 +52,13 @@ const DASH = /[-–—]/;
 /** 17:00, 5 pm */
 const CLOCK_TIME = /\d\s*(:\d\d|[ap]\.?m\b)/i;
 
-/** 1700-2200hrs, 9 to 5, late 13-21 or (17-22), but neither wards 10-12 nor 24/7. */
+/** 1700-2200hrs, 9 to 5 or late 13-21, but neither wards 10-12 nor 24/7. */
 const HOURS =
-  /((^|\(|early |late |morning |afternoon |evening |night |call )\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
+  /((^|early |late |morning |afternoon |evening |night )\d{1,2}|\d[.\d][0-5][05])\s*(h\w*)?\s*([-–—]|to|till|until)\s*\d/i;
 
-/** On call 6-12 July has no hours. */
-const DAY = /\d+ (jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)/i;
+/** On call 17-22 or evening (17-22), but neither on call 24-7 nor on call 6-12 July. */
+const SHIFT =
+  /(call|early|late|morning|afternoon|evening|night)\s*\(?(?!24)\d{1,2}\s*([-–—]|to|till|until)\s*\d{1,2}\s*(\)|$)/i;
 
 /** Spreadsheets make one of "8-12". */
 const DATE = /^\d+([-/])\d+\1\d/;
@@ -69,7 +72,7 @@ export function validateRosterHeader(headings: string[]): string | undefined {
 function hasUnreadTimes(heading: string): boolean {
   const text = heading.trim();
   const { timeFrom, timeTo } = parseRosterTimeSpan(text);
-  if (!timeFrom || !timeTo) return [CLOCK_TIME, HOURS, DATE].some((times) => times.test(text.replace(DAY, "")));
+  if (!timeFrom || !timeTo) return [CLOCK_TIME, HOURS, SHIFT, DATE].some((times) => times.test(text));
   // 9:00-5:00 is meant to end in the afternoon.
   return timeFrom < "12:00" && timeTo < timeFrom && /[-–—]\s*\d\D/.test(text);
 }

@@ -4,12 +4,21 @@ import { textArrived } from "../../../common/actions/unsavedTexts";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import { type Ask, askBy } from "../../../common/utils/typing/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { unsavedAnswer } from "../answerSaving";
 import { holdOpenText } from "../draftSaving";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { AnswerEdited, CancelAddendum, RefreshedLiveCall, ReleaseCase, SaveAnswer, SaveDraftNow, SubmitAnswer } =
-  LiveCallActions.Actions;
+const {
+  AnswerEdited,
+  CancelAddendum,
+  RefreshedLiveCall,
+  ReleaseCase,
+  SaveAnswer,
+  SaveDraftNow,
+  StartCompleteReport,
+  SubmitAnswer,
+} = LiveCallActions.Actions;
 
 vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 vi.mock("../../../common/utils/screen/sounds", () => ({ SOUND_SENT: { play() {} } }));
@@ -112,6 +121,20 @@ test.each<[string, DeferredAction<unknown>]>([
   await vi.advanceTimersByTimeAsync(5000);
   expect(sent(SAVE)).toMatchObject([{ id: 5, fields_1: "typed" }]);
   expect(requests.map(([name]) => name)).not.toContain("post /consultation/draft");
+});
+
+test.each([
+  ["stays for the same one", 1, "typed"],
+  ["is none to the next", 2, undefined],
+])("an answer to a question that could not be saved %s", async (_, question, left) => {
+  const asked = (id: number): OpenCase => ({ ...ASKED, request: { question: [{ id, question: "And now?" }] } });
+  const { dispatch } = startWithCase(asked(1), {
+    [SAVE]: failure(503),
+    "get /consultation/call": { call: asked(question) },
+  });
+  dispatch(AnswerEdited(answer("typed")));
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(unsavedAnswer()?.fields.fields_1).toBe(left);
 });
 
 test("an answer whose case has gone is called saved by no button, and left only by who agrees to lose it", async () => {

@@ -256,9 +256,10 @@ test("a case that is being given back can't be opened, and a save that hangs doe
   await expect.poll(() => requests.map(([name]) => name)).toContain("post /consultation/release");
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(alert()).toContain("being processed");
-  save.give({ success: true });
   release.give({ success: true });
-  await Promise.all([saving, ending]);
+  await ending;
+  save.give({ success: true });
+  await saving;
 });
 
 test.each([

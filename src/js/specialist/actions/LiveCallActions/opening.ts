@@ -19,7 +19,8 @@ import { persist } from "../../../common/utils/store/persistent";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { saveAnswerNow, saveEditsBehind, watchDraft } from "../draftSaving";
+import { forgetAnswer } from "../answerSaving";
+import { saveAnswerNow, saveEditsBehind, watchDraft, watchQuestion } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase, leaveUnmetCall } from "../leaveCase";
 import { claimScreen, isColleagues, isLive, isOpen, isShown, leaveCaseAddress, openCase } from "../openCase";
@@ -131,6 +132,7 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
   // With the report of a call that has ended every tab goes on, until somebody writes in one.
   if (!context.isBehind && !(await isFreeInOtherTabs(context, `case ${id}`))) return undefined;
   const text = (error: unknown) => FAILURES[failureOf(error).status]?.(id) ?? notCompleted(error);
+  const isAskedAnew = watchQuestion(context, id);
   const fetch = async () => {
     await saveAnswerNow();
     await textArrived(`case ${id}`);
@@ -140,7 +142,10 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
       { id },
       { tellsRefusal: true },
     );
-    return call && { ...answer, call, isDraftOutdated: isDraftOutdated() };
+    if (!call) return undefined;
+    const isAnswerNewer = isAskedAnew(call);
+    if (isAnswerNewer) forgetAnswer();
+    return { ...answer, call, isDraftOutdated: isDraftOutdated(), isAnswerNewer };
   };
   return attempt(context, fetch, text);
 }

@@ -8,7 +8,7 @@ import {
   refuseText,
   sendText,
   type WrittenText,
-  whileSubmitting,
+  whileGivenUp,
 } from "../../../common/actions/unsavedTexts";
 import { fetchCase } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
@@ -63,7 +63,7 @@ export const releasingHandlers = {
     const answer = unsavedAnswer();
     context.dispatchMe(id);
     await giveUp(context, id, unsaved, () =>
-      answer ? releaseAfter(context, id, answer) : atOnce(id, release(context, id, false)),
+      answer ? releaseAfter(context, id, answer) : release(context, id, false),
     );
   },
 
@@ -73,7 +73,7 @@ export const releasingHandlers = {
     const isCancelled = async () => !(await fetchCase(id))?.clarified;
     const unsaved = unsavedText(context);
     context.dispatchMe(id);
-    await giveUp(context, id, unsaved, () => atOnce(id, toldIfRefused(context, cancel, isCancelled)));
+    await giveUp(context, id, unsaved, () => toldIfRefused(context, cancel, isCancelled));
   },
 };
 
@@ -85,29 +85,18 @@ async function giveUp(
   request: () => Promise<boolean>,
 ): Promise<void> {
   forgetText(id);
-  const ended = request();
+  const ended = whileGivenUp(`case ${id}`, request(), unsaved);
   closeAddress(path`/cases/${id}`);
   followLink("/");
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
   if (!(await ended) && unsaved) await keepSending(context, unsaved);
 }
 
-/**
- * Until it has ended the case can't be opened, and its text be older than what is written there. But it waits for no save:
- * while that hangs, the case would stay with somebody who has left.
- */
-function atOnce(id: Id, request: Promise<boolean>): Promise<boolean> {
-  return whileSubmitting(`case ${id}`, () => request);
-}
-
 /** The answer waits for its writer: without its last words they would find an older one. */
-function releaseAfter(context: Context, id: Id, answer: WrittenText): Promise<boolean> {
+async function releaseAfter(context: Context, id: Id, answer: WrittenText): Promise<boolean> {
   const save = () => sendText(answer);
-  const saveAndRelease = async (): Promise<boolean> => {
-    const isSaved = await toldIfRefused(context, save, async () => false);
-    return isSaved && release(context, id, false);
-  };
-  return whileSubmitting(answer.name, saveAndRelease, answer);
+  const isSaved = await toldIfRefused(context, save, async () => false);
+  return isSaved && release(context, id, false);
 }
 
 function release(context: Context, id: Id, shouldNotifyResponse: boolean): Promise<boolean> {
