@@ -67,7 +67,7 @@ function readTables(markup: string): { rows: string[][]; between: string[] } {
   const rows = findTables(body).flatMap((lines, index) => {
     const isOnTop = index === 0 && body.textContent.trimStart().startsWith(lines[0].textContent.trimStart());
     const table = readCells(lines, isOnTop);
-    const columns = table[0].filter((_, column) => table.some((row) => row[column]));
+    const columns = table[0]?.filter((_, column) => table.some((row) => row[column])) ?? [];
     // Medicines, letters and signatures: nothing can stand under another date.
     if (columns.length < 3) return [];
     for (const line of lines) line.replaceWith(READ);
@@ -76,24 +76,41 @@ function readTables(markup: string): { rows: string[][]; between: string[] } {
   return { rows, between: body.textContent.split(READ) };
 }
 
-/** The rows of each table. One that holds another is a page's frame. */
+/** The rows of each table, in the order of the page. */
 function findTables(body: HTMLElement): HTMLTableRowElement[][] {
   const tables: HTMLTableRowElement[][] = [];
-  let isContinued = false;
+  let last: HTMLTableElement | undefined;
   for (const table of body.querySelectorAll("table")) {
-    const lines = Array.from(table.querySelectorAll("tr"));
-    if (lines.length === 0 || table.querySelector("table")) continue;
-    if (isContinued) tables[tables.length - 1].push(...lines);
+    const lines = linesOf(table);
+    if (lines.length === 0 || last?.contains(table)) continue;
+    if (last && isContinued(last, table)) tables[tables.length - 1].push(...lines);
     else tables.push(lines);
-    // Headings that stay in sight while the rest is scrolled are a table of their own.
-    isContinued = !table.querySelector("td");
+    last = table;
   }
   return tables;
 }
 
+/** One that holds others is a page's frame, unless only a few of its rows do: these are opened, to show their details. */
+function linesOf(table: HTMLTableElement): HTMLTableRowElement[] {
+  const lines = Array.from(table.rows);
+  const plain = lines.filter((line) => !line.querySelector("table"));
+  return plain.length > lines.length / 2 ? plain : [];
+}
+
+/** Headings that stay in sight while the rest is scrolled are a table of their own, right above it. */
+function isContinued(headings: HTMLTableElement, table: HTMLTableElement): boolean {
+  const between = headings.ownerDocument.createRange();
+  between.setStartAfter(headings);
+  between.setEndBefore(table);
+  const [width, widthBelow] = [headings, table].map(({ rows }) => Math.max(...Array.from(rows, widthOf)));
+  return !headings.querySelector("td") && between.toString().trim() === "" && width <= widthBelow;
+}
+
+const widthOf = ({ cells }: HTMLTableRowElement): number =>
+  Array.from(cells).reduce((width, { colSpan }) => width + colSpan, 0);
+
 function readCells(lines: HTMLTableRowElement[], isOnTop: boolean): string[][] {
   const rows: string[][] = lines.map(() => []);
-  let width = 0;
   for (const [index, line] of lines.entries()) {
     for (const cell of line.cells) {
       // A cell of a row above can reach down to here.
@@ -103,27 +120,46 @@ function readCells(lines: HTMLTableRowElement[], isOnTop: boolean): string[][] {
         for (let covered = 0; covered < cell.colSpan; covered++) row[column + covered] = "";
       }
       rows[index][column] = cell.textContent.trim();
-      width = Math.max(width, column + 1);
     }
   }
+  // Where the copy begins and ends in the midst of its rows, nobody can tell which columns these are.
+  if (isOnTop && rows.slice(1).every((row) => row.length < rows[0].length)) return [];
+  const width = Math.max(...rows.map((row) => row.length));
   if (isOnTop) addCorner(rows, width, lines);
   return rows.map((row) => Array.from({ length: width }, (_, column) => row[column] ?? ""));
 }
 
-/** Whoever begins to drag at the first date copies no corner: one or two rows of headings are shorter than the others. */
+/**
+ * Whoever begins to drag at the first date copies no corner, and the headings are shorter than the rows below them. They
+ * belong where most results stand below dates.
+ */
 function addCorner(rows: string[][], width: number, lines: HTMLTableRowElement[]): void {
-  const whole = rows.slice(1).filter((row) => row.length === width);
-  const word = whole[0]?.[width - 1] ?? "";
-  // "Show" in each row may have no heading. A result has figures, or stands in other columns as well.
-  const hasButtons = /^\D+$/.test(word) && whole.every((row) => row.indexOf(word) === width - 1);
-  for (const [index, row] of rows.slice(0, 2).entries()) {
-    const missing = width - row.length;
-    if (isTitle(row) || missing <= 0) return;
-    const unheaded = hasButtons && lines[index].lastElementChild?.textContent.trim() ? 1 : 0;
-    // Before a date, at least the corner is missing.
-    const lost = Math.max(missing - unheaded, /\d/.test(row[0]) ? 1 : 0);
-    row.unshift(...Array<string>(lost).fill(""));
-  }
+  const hasGroups = widthOf(lines[0]) > lines[0].cells.length;
+  const headings = rows.slice(0, hasGroups ? 2 : 1);
+  const lowest = headings[headings.length - 1];
+  if (lowest[0] === "" || (isTitle(lowest) && lowest.length < width)) return;
+  const whole = rows.slice(headings.length).filter((row) => row.length === width);
+  const isDate = lowest.map((heading) => /\d/.test(heading));
+  const resultsBelow = (corner: number): number =>
+    whole.flatMap((row) => row.filter((cell, column) => isDate[column - corner] && RESULT.test(cell))).length;
+
+  const missing = width - lowest.length;
+  const isUnheaded = missing > 1 && lowest.at(-1) !== "" && haveButtons(lines.slice(headings.length));
+  const corners = Array.from({ length: missing + (isUnheaded ? 0 : 1) }, (_, size) => size);
+  // Without results to go by, "Test" is the corner of the dates behind it. Else the whole corner is missing.
+  if (isDate[0] || !isDate.includes(true)) corners.reverse();
+  const corner = corners.reduce((best, size) => (resultsBelow(size) > resultsBelow(best) ? size : best));
+  const unheaded = missing - corner;
+  for (const row of headings) row.unshift(...Array<string>(Math.max(0, width - row.length - unheaded)).fill(""));
+}
+
+/** Neither a range, such as 120-150, nor 5-HIAA. */
+const RESULT = /^\W*[\d.]+(?![\d.]*\s*[-–])/;
+
+/** "Show" in each row needs no heading. */
+function haveButtons(lines: HTMLTableRowElement[]): boolean {
+  const last = lines.map(({ lastElementChild }) => lastElementChild);
+  return last.every((cell) => cell?.querySelector("a, button") && cell.textContent === last[0]?.textContent);
 }
 
 const isTitle = ([first, ...others]: string[]): boolean => Boolean(first) && !others.some(Boolean);

@@ -94,6 +94,31 @@ test.each([
     "2025\t2026\n12/05\t28/12\t3/01\nCRP\t\t112\t8",
     "| 2025 | | 2026\n| 12/05 | 28/12 | 3/01\nCRP | | 112 | 8",
   ],
+  [
+    "from the year above the dates on",
+    `<table><tr><td colspan="2">2026<tr><td>12/05<td>28/12<tr><td>CRP<td><td>112</table>`,
+    "2026\n12/05\t28/12\nCRP\t\t112",
+    "| 2026 |\n| 12/05 | 28/12\nCRP | | 112",
+  ],
+  [
+    "from the reference range before the dates on",
+    "<table><tr><td>Range<td>12/05<td>28/12<tr><td>CRP<td>0-5<td><td>112</table>",
+    "Range\t12/05\t28/12\nCRP\t0-5\t\t112",
+    "| Range | 12/05 | 28/12\nCRP | 0-5 | | 112",
+  ],
+  [
+    "with its corner, beside icons without a heading",
+    `<table><tr><td>Test<td>12/05<td>28/12<tr><td>Blood<td>Negative<td>Negative<td><button></button></table>`,
+    "Test\t12/05\t28/12\nBlood\tNegative\tNegative\t",
+    "Test | 12/05 | 28/12 |\nBlood | Negative | Negative |",
+  ],
+  [
+    "with a row that shows its details in a table",
+    `<p>Bloods<table><tr><td><td>12/05<td>28/12<tr><td>CRP<td><td>112
+      <tr><td colspan="3"><table><tr><td>Method<td>Photometry</table></table>`,
+    "Bloods\n12/05\t28/12\nCRP\t\t112\nMethod\tPhotometry",
+    "Bloods\n| 12/05 | 28/12\nCRP | | 112\nMethod\tPhotometry",
+  ],
 ])("a table that was copied from a page keeps its columns: %s", (_what, markup, copied, pasted) => {
   expect(withColumns(copied, markup)).toBe(pasted);
 });
@@ -113,6 +138,11 @@ test.each([
     "a page's frame",
     "<table><tr><td>Home<td><table><tr><td>Stop it.</table><td>News</table>",
     "Home\t\nStop it.\nNews",
+  ],
+  [
+    "medicines below a patient's name",
+    "<table><tr><th>Ann<th>Example<th>1950</table><p>Medicines</p><table><tr><td>Aspirin<td>75 mg<br>daily</table>",
+    "Medicines\n\nAspirin\t75 mg\ndaily",
   ],
 ])("what was copied from a page keeps its lines: %s", (_what, markup, copied) => {
   expect(withColumns(copied, markup)).toBe(copied);

@@ -34,17 +34,21 @@ export function withColumns(copied: string, markup = ""): string {
   return lines.map((line) => (line.includes("\t") && tabs.has(countTabs(line)) ? divide(line) : line)).join("\n");
 }
 
-/** Each row in a line of its own, with all its tabs. An entry below another one, such as a time, follows a comma. */
+/** Each row in a line of its own, with all its tabs. */
 function withWholeRows(copied: string, rows: CopiedRow[]): string {
   let text = "";
   let done = 0;
   for (const { start, end, cells } of rows) {
     text += closed(copied.slice(done, start));
-    text += cells.map((cell) => cell.replace(/,?\s*\n\s*/, ", ").replaceAll("\t", " ")).join("\t");
+    text += cells.map(inOneLine).join("\t");
     done = end;
   }
   return done > 0 ? text + closed(copied.slice(done)) : copied;
 }
+
+/** An entry below another one, such as a time, follows a comma. */
+const inOneLine = (cell: string): string =>
+  cell.replace(/([,.;:!?–-]?)\s*\n\s*/, (_, mark) => `${mark || ","} `).replaceAll("\t", " ");
 
 const hasThreeLines = (cell: string): boolean => /\n\s*\S.*\n/.test(cell);
 
