@@ -21,7 +21,8 @@ type Left = { text: WrittenText; context: Pick<HandlerContext, "dispatch"> };
  * In any of them it may be:
  *
  *     being saved        A request with it is on its way, and the next one waits for that (`save`).
- *     being submitted    It is on its way to whoever reads it, with all that a draft could save (`submit`).
+ *     being submitted    It is on its way to whoever reads it, with all that a draft could save (`submit`), or its case is
+ *                        being given back (`holdFor`).
  *     perhaps arrived    It was submitted, and no answer came (`unanswered`).
  */
 export class TextState {
