@@ -63,6 +63,7 @@ function readTables(markup: string): { rows: string[][]; between: string[] } {
   // In the text, a picture is its name, and a list the chosen entry, which the mark-up doesn't tell.
   for (const picture of body.querySelectorAll("img")) picture.replaceWith(picture.alt || picture.title);
   for (const unread of body.querySelectorAll("select, style")) unread.remove();
+  for (const table of body.querySelectorAll("table")) if (isHeadings(table)) removeScrollRoom(table);
 
   const rows = findTables(body).flatMap((lines, index) => {
     const isOnTop = index === 0 && body.textContent.trimStart().startsWith(lines[0].textContent.trimStart());
@@ -103,7 +104,14 @@ function isContinued(headings: HTMLTableElement, table: HTMLTableElement): boole
   between.setStartAfter(headings);
   between.setEndBefore(table);
   const [width, widthBelow] = [headings, table].map(({ rows }) => Math.max(...Array.from(rows, widthOf)));
-  return !headings.querySelector("td") && between.toString().trim() === "" && width <= widthBelow;
+  return isHeadings(headings) && between.toString().trim() === "" && width <= widthBelow;
+}
+
+const isHeadings = (table: HTMLTableElement): boolean => !table.querySelector("td");
+
+/** Above a scroll bar there can be an empty heading. */
+function removeScrollRoom({ rows }: HTMLTableElement): void {
+  for (const { lastElementChild: last } of rows) if (!last?.textContent.trim()) last?.remove();
 }
 
 const widthOf = ({ cells }: HTMLTableRowElement): number =>
@@ -131,20 +139,22 @@ function readCells(lines: HTMLTableRowElement[], isOnTop: boolean): string[][] {
 
 /**
  * Whoever begins to drag at the first date copies no corner, and the headings are shorter than the rows below them. They
- * belong where most results stand below dates.
+ * belong where most results stand below them.
  */
 function addCorner(rows: string[][], width: number, lines: HTMLTableRowElement[]): void {
   const hasGroups = widthOf(lines[0]) > lines[0].cells.length;
   const headings = rows.slice(0, hasGroups ? 2 : 1);
   const lowest = headings[headings.length - 1];
-  if (lowest[0] === "" || (isTitle(lowest) && lowest.length < width)) return;
+  if (headings[0][0] === "" || (isTitle(lowest) && lowest.length < width)) return;
   const whole = rows.slice(headings.length).filter((row) => row.length === width);
-  const isDate = lowest.map((heading) => /\d/.test(heading));
+  // The first column has the tests' names, or times.
   const resultsBelow = (corner: number): number =>
-    whole.flatMap((row) => row.filter((cell, column) => isDate[column - corner] && RESULT.test(cell))).length;
+    whole.flatMap((row) => row.filter((cell, column) => column > 0 && lowest[column - corner] && RESULT.test(cell)))
+      .length;
 
   const missing = width - lowest.length;
-  const isUnheaded = missing > 1 && lowest.at(-1) !== "" && haveButtons(lines.slice(headings.length));
+  const isDate = lowest.map((heading) => /\b\d/.test(heading));
+  const isUnheaded = missing > (isDate[0] ? 1 : 0) && lowest.at(-1) !== "" && haveButtons(lines.slice(headings.length));
   const corners = Array.from({ length: missing + (isUnheaded ? 0 : 1) }, (_, size) => size);
   // Without results to go by, "Test" is the corner of the dates behind it. Else the whole corner is missing.
   if (isDate[0] || !isDate.includes(true)) corners.reverse();
@@ -153,8 +163,8 @@ function addCorner(rows: string[][], width: number, lines: HTMLTableRowElement[]
   for (const row of headings) row.unshift(...Array<string>(Math.max(0, width - row.length - unheaded)).fill(""));
 }
 
-/** Neither a range, such as 120-150, nor 5-HIAA. */
-const RESULT = /^\W*[\d.]+(?![\d.]*\s*[-–])/;
+/** But no range, such as 120-150 or <5. */
+const RESULT = /^[^\w<>]*[\d.]+(?![\d.]*\s*[-–])/;
 
 /** "Show" in each row needs no heading. */
 function haveButtons(lines: HTMLTableRowElement[]): boolean {
