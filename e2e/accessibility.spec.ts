@@ -273,6 +273,8 @@ test("the people of a service", async ({ page }) => {
   await page.keyboard.press("Escape");
   await servicePage.section("Service Roster").click();
   await button(page, "Show month view").click();
+  // While its duties are awaited, a month is pale.
+  await expect(page.locator("[aria-busy=true]")).toHaveCount(0);
   await expectAccessible(page.getByRole("button", { name: /on duty/ }).first());
   await servicePage.section("Service Configuration").click();
   await expectAccessible(page.getByRole("tree"));
