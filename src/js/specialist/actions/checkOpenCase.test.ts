@@ -113,3 +113,18 @@ test("an answer begins anew for them, unless something was typed since", async (
   await comeBack();
   expect(shown()?.get("answerEdition")).toBe(1);
 });
+
+test.each([
+  ["stays as it is, and is not saved any more", true],
+  ["gives way to the next question", false],
+])("an answer to a question that was answered elsewhere %s", async (_what, isTyped) => {
+  const asked = (id: number): OpenCase => ({ ...WRITTEN, clarified: true, request: { question: [{ id }] } });
+  const { dispatch, getState, shown, alert } = startWithCase(asked(1), {
+    [READ]: { call: asked(2) },
+    [SAVE_ANSWER]: failure(),
+  });
+  if (isTyped) await dispatch(AnswerEdited({ id: 5, fields_1: "Benign" }));
+  await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never });
+  expect(shown()?.getIn(["request", "question", 0, "id"])).toBe(isTyped ? 1 : 2);
+  expect(alert()).toMatch(isTyped ? "What you write on case 5 is not saved any more" : /^$/);
+});

@@ -9,7 +9,7 @@ import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { CaseAnswer, OpenCase } from "../reducers/livecall/LiveCallState";
 import { unsavedAnswer } from "./answerSaving";
-import { watchDraft } from "./draftSaving";
+import { unsavedText, watchDraft, watchQuestion } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
 
@@ -37,11 +37,14 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   if (!id || !isWrittenOn()) return;
   const isOlder = watchFiles(context);
   const isDraftOutdated = watchDraft(context);
+  const isAskedAnew = watchQuestion(context, id);
   const answer = await readCase(id);
   if (!isWrittenOn()) return;
-  if (!answer || !isStillTheirs(context, answer)) closeText(context, name);
-  else if (isBack && isOlder()) await closeOrRenew(context, isBack);
-  else if (isBack) renew(context, { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() });
+  const isOther = isAskedAnew(answer?.call);
+  if (!answer || !isStillTheirs(context, answer) || (isOther && unsavedText(context))) closeText(context, name);
+  else if ((isBack || isOther) && isOlder()) await closeOrRenew(context, isBack);
+  else if (isBack || isOther)
+    renew(context, { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() });
 }
 
 function renew(context: Context, answer: CaseAnswer): void {

@@ -112,9 +112,10 @@ export function watchDraft(context: Pick<Context, "currentState">): () => boolea
   return () => !isSameReport(before, openCase(context)) || Boolean(before?.get("hasUnsavedEdits"));
 }
 
-/** The same for its latest question: words for one are no answer to the next. */
-export function watchQuestion(context: Pick<Context, "currentState">, id: Id): (read: CaseRecord) => boolean {
+/** The same for another question that was asked since: words for one are no answer to the next. */
+export function watchQuestion(context: Pick<Context, "currentState">, id: Id): (read?: CaseRecord | null) => boolean {
   const before = openCase(context);
-  const asked = isSameId(before?.get("id"), id) && before?.get("request")?.get("question")?.last()?.get("id");
-  return ({ request }) => Boolean(asked) && asked !== request?.question?.at(-1)?.id;
+  const isSameCase = isSameId(before?.get("id"), id);
+  const known = before?.get("clarified") ? before.get("request")?.get("question")?.last()?.get("id") : "none";
+  return (read) => isSameCase && Boolean(read?.clarified) && read?.request?.question?.at(-1)?.id !== known;
 }

@@ -34,8 +34,8 @@ import { path } from "../../common/utils/server/path";
 import type { DeferredAction, HandlerContext } from "../../common/utils/store/buildActions";
 import { centred, type Message } from "../../common/utils/texts/markup";
 import { isStillTheirs, readCase } from "./checkOpenCase";
-import { currentText, dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
-import { isOpen, isShown, openCase, watchScreen } from "./openCase";
+import { currentText, dropAutosave, forgetText, saveSoon, unsavedText, watchQuestion } from "./draftSaving";
+import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
@@ -75,7 +75,7 @@ export async function submitText(context: Context, submission: Submission): Prom
   const { dispatch } = context;
   const mayHaveArrived = textNamed(text.name).unanswered.size > 0;
   const isGivenUp = isClosed(text.name) && !mayHaveArrived;
-  const wasClarified = Boolean(openCase(context)?.get("clarified"));
+  const isAskedAnew = watchQuestion(context, id);
   const isScreenKept = watchScreen(context);
   const draft = currentText(context);
   const unsaved = unsavedText(context);
@@ -89,7 +89,7 @@ export async function submitText(context: Context, submission: Submission): Prom
   try {
     await whileBusy(context, async () => {
       if (isGivenUp) {
-        if (!(await isToBeSent(context, id, wasClarified))) {
+        if (!(await isToBeSent(context, id, isAskedAnew))) {
           refuse(context, text);
           return;
         }
@@ -123,12 +123,10 @@ export async function submitText(context: Context, submission: Submission): Prom
 }
 
 /** A refused save may have been the server's slip, and a case that was moved may be back with its specialist. */
-async function isToBeSent(context: Context, id: Id, wasClarified: boolean): Promise<boolean> {
+async function isToBeSent(context: Context, id: Id, isAskedAnew: ReturnType<typeof watchQuestion>): Promise<boolean> {
   try {
     const answer = await readCase(id);
-    // Nobody has read a question that was asked since.
-    const isAskedAgain = answer?.call?.clarified && !wasClarified;
-    return answer !== undefined && isStillTheirs(context, answer) && !isAskedAgain;
+    return answer !== undefined && isStillTheirs(context, answer) && !isAskedAnew(answer.call);
   } catch (error) {
     reportFailure(error);
     return true;

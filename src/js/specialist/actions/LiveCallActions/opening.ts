@@ -20,7 +20,7 @@ import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
 import { forgetAnswer } from "../answerSaving";
-import { saveAnswerNow, saveEditsBehind, watchDraft, watchQuestion } from "../draftSaving";
+import { saveEditsBehind, watchDraft, watchQuestion } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase, leaveUnmetCall } from "../leaveCase";
 import { claimScreen, isColleagues, isLive, isOpen, isShown, leaveCaseAddress, openCase } from "../openCase";
@@ -134,7 +134,6 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
   const text = (error: unknown) => FAILURES[failureOf(error).status]?.(id) ?? notCompleted(error);
   const isAskedAnew = watchQuestion(context, id);
   const fetch = async () => {
-    await saveAnswerNow();
     await textArrived(`case ${id}`);
     const isDraftOutdated = watchDraft(context);
     const { call, ...answer } = await http.get<Partial<FoundCase>>(

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { fromJS, is } from "immutable";
-import { type FormEvent, type ReactElement, useId, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type FormEvent, type ReactElement, useEffect, useId, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
@@ -76,6 +76,10 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
   const [previewed, setPreviewed] = useState<OpenCase>();
   const { id, isAddendum } = call;
   const { outcome, reassignment, form } = answer;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only once, when it opens
+  useEffect(() => {
+    if (unsavedEditing(id)) dispatch(AnswerEdited(answerToSave(id, latest())));
+  }, []);
   const fields = plain<ReferralForm["fields"]>(form?.get("fields"));
   const isTyped = hasAnswers(fields?.map((field) => ({ field, value: field.value })));
 
