@@ -52,11 +52,16 @@ function addReached(file: string, reached: Set<string>): Set<string> {
 }
 
 beforeEach(() => {
+  // A page fetches its other screens after some seconds. By then there is none here.
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
   vi.stubGlobal("window", { location: { search: "", hash: "", pathname: "/" }, addEventListener: vi.fn() });
   vi.resetModules();
   loaded.sets.clear();
   loaded.heard.clear();
-  return () => vi.unstubAllGlobals();
+  return () => {
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+  };
 });
 
 test.each(PAGES)(
