@@ -42,9 +42,9 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   if (!isWrittenOn()) return;
   const isOther = isAskedAnew(answer?.call);
   if (!answer || !isStillTheirs(context, answer) || (isOther && unsavedText(context))) closeText(context, name);
-  else if ((isBack || isOther) && isOlder()) await closeOrRenew(context, isBack);
-  else if (isBack || isOther)
-    renew(context, { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() });
+  else if (!isBack && !isOther) return;
+  else if (isOlder()) await closeOrRenew(context, isBack);
+  else renew(context, { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() });
 }
 
 function renew(context: Context, answer: CaseAnswer): void {

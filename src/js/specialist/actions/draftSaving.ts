@@ -82,7 +82,7 @@ export function saveEditsBehind(context: Context): void {
   if (text) void keepSending(context, text);
 }
 
-/** Before a case is read again: an answer's editor that opens anew starts from what the server has. */
+/** Before the current call is read again, whose case the answer may be on. */
 export async function saveAnswerNow(): Promise<void> {
   const text = unsavedAnswer();
   if (text && !isBeingSubmitted(text.name)) await trySaving(text);
