@@ -65,25 +65,27 @@ function readTables(markup: string): { rows: string[][]; between: string[] } {
   for (const unread of body.querySelectorAll("select, style")) unread.remove();
   for (const table of body.querySelectorAll("table")) if (isHeadings(table)) removeScrollRoom(table);
 
-  const rows = findTables(body).flatMap((lines, index) => {
-    const isOnTop = index === 0 && body.textContent.trimStart().startsWith(lines[0].textContent.trimStart());
-    const table = readCells(lines, isOnTop);
+  const read = new Map<HTMLTableRowElement, string[]>();
+  for (const lines of findTables(body)) {
+    const table = readCells(lines);
     const columns = table[0]?.filter((_, column) => table.some((row) => row[column])) ?? [];
     // Medicines, letters and signatures: nothing can stand under another date.
-    if (columns.length < 3) return [];
-    for (const line of lines) line.replaceWith(READ);
-    return table.map((row) => (isTitle(row) ? row.slice(0, 1) : row));
-  });
-  return { rows, between: body.textContent.split(READ) };
+    if (columns.length < 3) continue;
+    for (const [index, row] of table.entries()) read.set(lines[index], isTitle(row) ? row.slice(0, 1) : row);
+  }
+  // Those of a table within another one stand between the other's rows.
+  const inOrder = Array.from(body.querySelectorAll("tr")).filter((line) => read.has(line));
+  for (const line of inOrder) line.replaceWith(READ);
+  return { rows: inOrder.map((line) => read.get(line) ?? []), between: body.textContent.split(READ) };
 }
 
-/** The rows of each table, in the order of the page. */
+/** The rows of each table. */
 function findTables(body: HTMLElement): HTMLTableRowElement[][] {
   const tables: HTMLTableRowElement[][] = [];
   let last: HTMLTableElement | undefined;
   for (const table of body.querySelectorAll("table")) {
     const lines = linesOf(table);
-    if (lines.length === 0 || last?.contains(table)) continue;
+    if (lines.length === 0) continue;
     if (last && isContinued(last, table)) tables[tables.length - 1].push(...lines);
     else tables.push(lines);
     last = table;
@@ -93,14 +95,15 @@ function findTables(body: HTMLElement): HTMLTableRowElement[][] {
 
 /** One that holds others is a page's frame, unless only a few of its rows do: these are opened, to show their details. */
 function linesOf(table: HTMLTableElement): HTMLTableRowElement[] {
-  const lines = Array.from(table.rows);
+  // `rows` has a footer last, wherever it stands.
+  const lines = Array.from(table.querySelectorAll("tr")).filter((line) => line.closest("table") === table);
   const plain = lines.filter((line) => !line.querySelector("table"));
   return plain.length > lines.length / 2 ? plain : [];
 }
 
 /** Headings that stay in sight while the rest is scrolled are a table of their own, right above it. */
 function isContinued(headings: HTMLTableElement, table: HTMLTableElement): boolean {
-  const between = headings.ownerDocument.createRange();
+  const between = new Range();
   between.setStartAfter(headings);
   between.setEndBefore(table);
   const [width, widthBelow] = [headings, table].map(({ rows }) => Math.max(...Array.from(rows, widthOf)));
@@ -117,59 +120,75 @@ function removeScrollRoom({ rows }: HTMLTableElement): void {
 const widthOf = ({ cells }: HTMLTableRowElement): number =>
   Array.from(cells).reduce((width, { colSpan }) => width + colSpan, 0);
 
-function readCells(lines: HTMLTableRowElement[], isOnTop: boolean): string[][] {
-  const rows: string[][] = lines.map(() => []);
+function readCells(lines: HTMLTableRowElement[]): string[][] {
+  const covered: string[][] = lines.map(() => []);
+  let width = 0;
   for (const [index, line] of lines.entries()) {
     for (const cell of line.cells) {
       // A cell of a row above can reach down to here.
       let column = 0;
-      while (column in rows[index]) column++;
-      for (const row of rows.slice(index, index + cell.rowSpan)) {
-        for (let covered = 0; covered < cell.colSpan; covered++) row[column + covered] = "";
+      while (column in covered[index]) column++;
+      for (const row of covered.slice(index, index + cell.rowSpan)) {
+        for (let next = column; next < column + cell.colSpan; next++) row[next] = "";
       }
-      rows[index][column] = cell.textContent.trim();
+      covered[index][column] = cell.textContent.trim();
+      width = Math.max(width, column + 1);
     }
   }
-  // Where the copy begins and ends in the midst of its rows, nobody can tell which columns these are.
-  if (isOnTop && rows.slice(1).every((row) => row.length < rows[0].length)) return [];
-  const width = Math.max(...rows.map((row) => row.length));
-  if (isOnTop) addCorner(rows, width, lines);
+  // A title can reach further than its table.
+  const rows = covered.map((row) => row.slice(0, width));
+  if (isOnTop(lines[0])) {
+    // Where the copy begins and ends in the midst of its rows, nobody can tell which columns these are.
+    if (rows.slice(1).every((row) => row.length < rows[0].length)) return [];
+    addCorner(rows, lines);
+  }
   return rows.map((row) => Array.from({ length: width }, (_, column) => row[column] ?? ""));
 }
 
-/**
- * Whoever begins to drag at the first date copies no corner, and the headings are shorter than the rows below them. They
- * belong where most results stand below them.
- */
-function addCorner(rows: string[][], width: number, lines: HTMLTableRowElement[]): void {
-  const hasGroups = widthOf(lines[0]) > lines[0].cells.length;
+/** The copy can begin in the midst of this row. */
+function isOnTop(line: HTMLTableRowElement): boolean {
+  const before = new Range();
+  before.selectNodeContents(line.ownerDocument.body);
+  before.setEndBefore(line);
+  return before.toString().trim() === "";
+}
+
+/** Whoever begins to drag at the first date copies no corner, and the headings are shorter than the rows below them. */
+function addCorner(rows: string[][], lines: HTMLTableRowElement[]): void {
+  const hasGroups = rows[0].length > lines[0].cells.length;
   const headings = rows.slice(0, hasGroups ? 2 : 1);
   const lowest = headings[headings.length - 1];
-  if (headings[0][0] === "" || (isTitle(lowest) && lowest.length < width)) return;
-  const whole = rows.slice(headings.length).filter((row) => row.length === width);
-  // The first column has the tests' names, or times.
-  const resultsBelow = (corner: number): number =>
-    whole.flatMap((row) => row.filter((cell, column) => column > 0 && lowest[column - corner] && RESULT.test(cell)))
-      .length;
+  if (headings[0][0] === "") return;
+  // Titles and blank rows can have any length.
+  const entries = [...rows.keys()].slice(headings.length).filter((index) => rows[index].slice(1).some(Boolean));
+  // The drag can end within the last one.
+  if (entries.length > 1) entries.pop();
+  const width = median(entries.map((index) => rows[index].length));
+  if (isTitle(lowest) && lowest.length < width) return;
 
   const missing = width - lowest.length;
-  const isDate = lowest.map((heading) => /\b\d/.test(heading));
-  const isUnheaded = missing > (isDate[0] ? 1 : 0) && lowest.at(-1) !== "" && haveButtons(lines.slice(headings.length));
-  const corners = Array.from({ length: missing + (isUnheaded ? 0 : 1) }, (_, size) => size);
-  // Without results to go by, "Test" is the corner of the dates behind it. Else the whole corner is missing.
-  if (isDate[0] || !isDate.includes(true)) corners.reverse();
-  const corner = corners.reduce((best, size) => (resultsBelow(size) > resultsBelow(best) ? size : best));
-  const unheaded = missing - corner;
-  for (const row of headings) row.unshift(...Array<string>(Math.max(0, width - row.length - unheaded)).fill(""));
+  const haveButtons = entries.every((index) => rows[index].length !== width || isButton(lines[index].lastElementChild));
+  const isUnheaded = haveButtons && missing > (hasNumber(lowest[0]) ? 1 : 0) && !isAboveButtons(lowest);
+  const end = isUnheaded ? width - 1 : width;
+  for (const row of headings) row.unshift(...Array<string>(Math.max(0, end - row.length)).fill(""));
 }
 
-/** But no range, such as 120-150 or <5. */
-const RESULT = /^[^\w<>]*[\d.]+(?![\d.]*\s*[-–])/;
+/** How long most rows are: a few can have a note more at their end. */
+function median(widths: number[]): number {
+  widths.sort((one, other) => one - other);
+  return widths[Math.ceil(widths.length / 2) - 1] ?? 0;
+}
 
 /** "Show" in each row needs no heading. */
-function haveButtons(lines: HTMLTableRowElement[]): boolean {
-  const last = lines.map(({ lastElementChild }) => lastElementChild);
-  return last.every((cell) => cell?.querySelector("a, button") && cell.textContent === last[0]?.textContent);
+const isButton = (cell: Element | null): boolean =>
+  Boolean(cell?.querySelector("a, button, svg")) && !hasNumber(cell?.textContent ?? "");
+
+/** It can have one: a blank, or "Actions" behind the dates. */
+function isAboveButtons(headings: string[]): boolean {
+  const [before = "", last] = headings.slice(-2);
+  return !last || (hasNumber(before) && !hasNumber(last));
 }
+
+const hasNumber = (text: string): boolean => /\d/.test(text);
 
 const isTitle = ([first, ...others]: string[]): boolean => Boolean(first) && !others.some(Boolean);

@@ -83,7 +83,7 @@ test.each([
   [
     "with its corner, beside buttons without a heading",
     `<table><tr><td rowspan="2">Test<td colspan="2">2026<tr><td>12/05<td>28/12
-      <tr><td>CRP<td><td>112<td>Show<tr><td>Hb<td>8<td><td>Show</table>`,
+      <tr><td>CRP<td><td>112<td><a>Show</a><tr><td>Hb<td>8<td><td><a>Show</a></table>`,
     "Test\t2026\n12/05\t28/12\nCRP\t\t112\tShow\nHb\t8\t\tShow",
     "Test | 2026 | |\n| 12/05 | 28/12 |\nCRP | | 112 | Show\nHb | 8 | | Show",
   ],
@@ -118,6 +118,26 @@ test.each([
       <tr><td colspan="3"><table><tr><td>Method<td>Photometry</table></table>`,
     "Bloods\n12/05\t28/12\nCRP\t\t112\nMethod\tPhotometry",
     "Bloods\n| 12/05 | 28/12\nCRP | | 112\nMethod\tPhotometry",
+  ],
+  [
+    "from the first date on, beside numbers that are no results, a note and a row that is cut off",
+    `<table><tr><td>12/05<td>28/12<td>Unit<tr><td colspan="99">Blood<tr><td>CA 125<td>&lt;5<td><td>10*9/L
+      <tr><td>Hb<td>8<td><td>g/L<td>See letter<tr><td>Vitamin B12<td>Low<td><td>ng/L<tr><td>CRP<td>7</table>`,
+    "12/05\t28/12\tUnit\nBlood\nCA 125\t<5\t\t10*9/L\nHb\t8\t\tg/L\tSee letter\nVitamin B12\tLow\t\tng/L\nCRP\t7",
+    "| 12/05 | 28/12 | Unit |\nBlood\nCA 125 | <5 | | 10*9/L |\nHb | 8 | | g/L | See letter\nVitamin B12 | Low | | ng/L |\nCRP | 7 | | |",
+  ],
+  [
+    "from the first date on, with a heading above the buttons",
+    `<table><tr><td>12/05<td>28/12<td>Actions<tr><td><svg></svg><td>CRP<td><td>112<td><a>Show</a></table>`,
+    "12/05\t28/12\tActions\n\tCRP\t\t112\tShow",
+    "| | 12/05 | 28/12 | Actions\n| CRP | | 112 | Show",
+  ],
+  [
+    "in a mail, with a footer that is written first",
+    `<table><tr><td>Dear Ann,<tr><td><table><tfoot><tr><td>Printed today</tfoot><tr><td><td>12/05<td>28/12
+      <tr><td>CRP<td><td>112</table><tr><td>Yours</table>`,
+    "Dear Ann,\nPrinted today\n12/05\t28/12\nCRP\t\t112\nYours",
+    "Dear Ann,\nPrinted today\n| 12/05 | 28/12\nCRP | | 112\nYours",
   ],
 ])("a table that was copied from a page keeps its columns: %s", (_what, markup, copied, pasted) => {
   expect(withColumns(copied, markup)).toBe(pasted);
