@@ -81,11 +81,11 @@ test("a single column may be called anything but times that can't be read", () =
     ...["", "On call", "Ward 5 AMU", "Wards 10-12", "5th floor", "24/7", "Rota 2026-2027", "Bleep 2200"],
     ...["On call (6-12 July)", "On call 24-7", "On call 4-10/1", "Paediatrics (0-16)"],
   ];
-  const readable = ["17:00-08:00", "20:00-8:00", "8:00-12:00-14:00"];
+  const readable = ["17:00-08:00", "20:00-8:00", "12:00-0:00", "8:00-12:00-14:00"];
   const unreadable = [
     ...["17:00 to 22:00", "5pm-10pm", "9 a.m. – 1 p.m.", "1700-2200hrs", "On call 17.00 to 22.00", "08:00-noon"],
     ...["8-12", "9 to 5", "Evening 17-22", "Evening (17-22)", "On call 17-22", "On call (17-22) ward", "17-22 Junior"],
-    ...["9:00-5:00", "08/12/2026", "2026-12-08"],
+    ...["9:00-5:00", "12:00-5:00", "1200-500", "08/12/2026", "2026-12-08"],
   ];
   const refused = [...names, ...readable, ...unreadable].filter((heading) => validateRosterHeader([heading]));
   expect(refused).toEqual(unreadable);

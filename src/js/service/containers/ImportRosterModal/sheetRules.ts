@@ -73,8 +73,8 @@ function hasUnreadTimes(heading: string): boolean {
   const text = heading.trim();
   const { timeFrom, timeTo } = parseRosterTimeSpan(text);
   if (!timeFrom || !timeTo) return [CLOCK_TIME, HOURS, SHIFT, DATE].some((times) => times.test(text));
-  // 9:00-5:00 is meant to end in the afternoon.
-  return timeFrom < "12:00" && timeTo < timeFrom && /[-–—]\s*\d\D/.test(text);
+  // 9:00-5:00 and 12:00-5:00 are meant to end in the afternoon, but 12:00-0:00 at midnight.
+  return timeFrom < "13:00" && timeTo < timeFrom && /[-–—]\s*[1-9]\D*\d\d$/.test(text);
 }
 
 function faultOfSpan(heading: string): string | undefined {
