@@ -63,7 +63,6 @@ function readTables(markup: string): { rows: string[][]; between: string[] } {
   // In the text, a picture is its name, and a list the chosen entry, which the mark-up doesn't tell.
   for (const picture of body.querySelectorAll("img")) picture.replaceWith(picture.alt || picture.title);
   for (const unread of body.querySelectorAll("select, style")) unread.remove();
-  for (const table of body.querySelectorAll("table")) if (isHeadings(table)) removeScrollRoom(table);
 
   const read = new Map<HTMLTableRowElement, string[]>();
   for (const lines of findTables(body)) {
@@ -74,9 +73,14 @@ function readTables(markup: string): { rows: string[][]; between: string[] } {
     for (const [index, row] of table.entries()) read.set(lines[index], isTitle(row) ? row.slice(0, 1) : row);
   }
   // Those of a table within another one stand between the other's rows.
-  const inOrder = Array.from(body.querySelectorAll("tr")).filter((line) => read.has(line));
-  for (const line of inOrder) line.replaceWith(READ);
-  return { rows: inOrder.map((line) => read.get(line) ?? []), between: body.textContent.split(READ) };
+  const rows: string[][] = [];
+  for (const line of body.querySelectorAll("tr")) {
+    const row = read.get(line);
+    if (!row) continue;
+    rows.push(row);
+    line.replaceWith(READ);
+  }
+  return { rows, between: body.textContent.split(READ) };
 }
 
 /** The rows of each table. */
@@ -86,6 +90,7 @@ function findTables(body: HTMLElement): HTMLTableRowElement[][] {
   for (const table of body.querySelectorAll("table")) {
     const lines = linesOf(table);
     if (lines.length === 0) continue;
+    if (last && isHeadings(last)) removeScrollRoom(last, table);
     if (last && isContinued(last, table)) tables[tables.length - 1].push(...lines);
     else tables.push(lines);
     last = table;
@@ -106,19 +111,22 @@ function isContinued(headings: HTMLTableElement, table: HTMLTableElement): boole
   const between = new Range();
   between.setStartAfter(headings);
   between.setEndBefore(table);
-  const [width, widthBelow] = [headings, table].map(({ rows }) => Math.max(...Array.from(rows, widthOf)));
-  return isHeadings(headings) && between.toString().trim() === "" && width <= widthBelow;
+  return isHeadings(headings) && between.toString().trim() === "" && widthOf(headings) <= widthOf(table);
 }
 
 const isHeadings = (table: HTMLTableElement): boolean => !table.querySelector("td");
 
-/** Above a scroll bar there can be an empty heading. */
-function removeScrollRoom({ rows }: HTMLTableElement): void {
-  for (const { lastElementChild: last } of rows) if (!last?.textContent.trim()) last?.remove();
+/** Above a scroll bar there can be one more heading, which is empty. */
+function removeScrollRoom(headings: HTMLTableElement, table: HTMLTableElement): void {
+  const surplus = widthOf(headings) - widthOf(table);
+  // Copied from the first date on, they lack another one: then they begin with that date, or results end below it.
+  const cells = [headings.querySelector("th"), ...Array.from(table.rows, (line) => line.lastElementChild)];
+  if (surplus < 0 || (surplus === 0 && !cells.some((cell) => hasNumber(cell?.textContent ?? "")))) return;
+  for (const { lastElementChild: last } of headings.rows) if (!last?.textContent.trim()) last?.remove();
 }
 
-const widthOf = ({ cells }: HTMLTableRowElement): number =>
-  Array.from(cells).reduce((width, { colSpan }) => width + colSpan, 0);
+const widthOf = ({ rows }: HTMLTableElement): number =>
+  Math.max(...Array.from(rows, ({ cells }) => Array.from(cells).reduce((width, { colSpan }) => width + colSpan, 0)));
 
 function readCells(lines: HTMLTableRowElement[]): string[][] {
   const covered: string[][] = lines.map(() => []);
@@ -155,22 +163,32 @@ function isOnTop(line: HTMLTableRowElement): boolean {
 
 /** Whoever begins to drag at the first date copies no corner, and the headings are shorter than the rows below them. */
 function addCorner(rows: string[][], lines: HTMLTableRowElement[]): void {
+  if (rows[0][0] === "") return;
   const hasGroups = rows[0].length > lines[0].cells.length;
-  const headings = rows.slice(0, hasGroups ? 2 : 1);
-  const lowest = headings[headings.length - 1];
-  if (headings[0][0] === "") return;
+  const firstBelow = lines.findIndex((line) => line.cells.length === 1 || line.querySelector("td"));
+  const headings = rows.slice(0, Math.max(hasGroups ? 2 : 1, firstBelow));
+  const end = endOfHeadings(headings[headings.length - 1], rows.slice(headings.length), lines.slice(headings.length));
+  for (const row of headings) row.unshift(...Array<string>(Math.max(0, end - row.length)).fill(""));
+}
+
+/** That of the rows below them, unless these end with buttons: "Show" needs no heading. */
+function endOfHeadings(headings: string[], rows: string[][], lines: HTMLTableRowElement[]): number {
   // Titles and blank rows can have any length.
-  const entries = [...rows.keys()].slice(headings.length).filter((index) => rows[index].slice(1).some(Boolean));
+  const entries = [...rows.keys()].filter((index) => rows[index].slice(1).some(Boolean));
   // The drag can end within the last one.
   if (entries.length > 1) entries.pop();
   const width = median(entries.map((index) => rows[index].length));
-  if (isTitle(lowest) && lowest.length < width) return;
+  if (isTitle(headings) && headings.length < width) return 0;
 
-  const missing = width - lowest.length;
-  const haveButtons = entries.every((index) => rows[index].length !== width || isButton(lines[index].lastElementChild));
-  const isUnheaded = haveButtons && missing > (hasNumber(lowest[0]) ? 1 : 0) && !isAboveButtons(lowest);
-  const end = isUnheaded ? width - 1 : width;
-  for (const row of headings) row.unshift(...Array<string>(Math.max(0, end - row.length)).fill(""));
+  // The tests' names stand before the dates in any case, and there can be icons.
+  const [first, second = ""] = headings;
+  const before = (hasNumber(first) ? 1 : 0) + (entries.every((index) => !rows[index][0]) ? 1 : 0);
+  const isUnheaded =
+    width - headings.length > before &&
+    (hasNumber(first) || hasNumber(second)) &&
+    !isAboveButtons(headings) &&
+    entries.filter((index) => rows[index].length === width).every((index) => isButton(lines[index].lastElementChild));
+  return isUnheaded ? width - 1 : width;
 }
 
 /** How long most rows are: a few can have a note more at their end. */

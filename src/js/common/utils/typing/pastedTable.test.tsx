@@ -139,6 +139,27 @@ test.each([
     "Dear Ann,\nPrinted today\n12/05\t28/12\nCRP\t\t112\nYours",
     "Dear Ann,\nPrinted today\n| 12/05 | 28/12\nCRP | | 112\nYours",
   ],
+  [
+    "below headings that stay in sight, of which the last one is empty",
+    `<table><tr><th>Test<th>12/05<th>28/12<th></table>
+      <table><tr><td>CRP<td><td>112<td>H<tr><td>TSH<td>8<td><td></table>`,
+    "Test\t12/05\t28/12\t\nCRP\t\t112\tH\nTSH\t8\t\t",
+    "Test | 12/05 | 28/12 |\nCRP | | 112 | H\nTSH | 8 | |",
+  ],
+  [
+    "from the first test on, with words that are links",
+    `<table><tr><td>HIV<td>Syphilis<tr><td>12/05<td><td><a>Negative</a>
+      <tr><td>28/12<td><a>Positive</a><td><a>Negative</a></table>`,
+    "HIV\tSyphilis\n12/05\t\tNegative\n28/12\tPositive\tNegative",
+    "| HIV | Syphilis\n12/05 | | Negative\n28/12 | Positive | Negative",
+  ],
+  [
+    "from the first date on, with times below, beside boxes to tick and links to a chart",
+    `<table><tr><th>12/05<th>28/12<th>Unit<th>Trend<tr><th>9:15<th>8:05<th><th>
+      <tr><td><input><td>CRP<td><td>112<td>mg/L<td><a>Show</a></table>`,
+    "12/05\t28/12\tUnit\tTrend\n9:15\t8:05\t\t\n\tCRP\t\t112\tmg/L\tShow",
+    "| | 12/05 | 28/12 | Unit | Trend\n| | 9:15 | 8:05 | |\n| CRP | | 112 | mg/L | Show",
+  ],
 ])("a table that was copied from a page keeps its columns: %s", (_what, markup, copied, pasted) => {
   expect(withColumns(copied, markup)).toBe(pasted);
 });
