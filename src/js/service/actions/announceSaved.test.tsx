@@ -4,11 +4,11 @@ import { announceSaved } from "./announceSaved";
 
 afterEach(() => void vi.useRealTimers());
 
-/** Some three times as fast. It goes on with the frames in which notices count their time, however slow these are. */
-function hurryClock(): void {
+/** Some three times as fast, in steps that leave slow frames enough of them: notices count their time by these. */
+function hurryClock(now = performance.now(), before = now): void {
   if (!vi.isFakeTimers()) return;
-  vi.setSystemTime(Date.now() + 50);
-  requestAnimationFrame(hurryClock);
+  vi.setSystemTime(Date.now() + Math.min(3 * (now - before), 150));
+  requestAnimationFrame((next) => hurryClock(next, now));
 }
 
 test("the second of two quick saves is still told when the notice of the first one goes", async () => {
