@@ -119,9 +119,11 @@ const isHeadings = (table: HTMLTableElement): boolean => !table.querySelector("t
 /** Above a scroll bar there can be one more heading, which is empty. */
 function removeScrollRoom(headings: HTMLTableElement, table: HTMLTableElement): void {
   const surplus = widthOf(headings) - widthOf(table);
-  // Copied from the first date on, they lack another one: then they begin with that date, or results end below it.
-  const cells = [headings.querySelector("th"), ...Array.from(table.rows, (line) => line.lastElementChild)];
-  if (surplus < 0 || (surplus === 0 && !cells.some((cell) => hasNumber(cell?.textContent ?? "")))) return;
+  const isFromDate = surplus === 0 && hasNumber(headings.querySelector("th")?.textContent ?? "");
+  const hasResults = Array.from(table.rows).some(({ lastElementChild: last }) =>
+    /^\W*\d/.test(last?.textContent ?? ""),
+  );
+  if (surplus <= 0 && !isFromDate && !hasResults) return;
   for (const { lastElementChild: last } of headings.rows) if (!last?.textContent.trim()) last?.remove();
 }
 
@@ -163,7 +165,8 @@ function isOnTop(line: HTMLTableRowElement): boolean {
 
 /** Whoever begins to drag at the first date copies no corner, and the headings are shorter than the rows below them. */
 function addCorner(rows: string[][], lines: HTMLTableRowElement[]): void {
-  if (rows[0][0] === "") return;
+  // Beside an empty corner nothing is missing. Of two, above icons and names, a copy has only one.
+  if (rows[0][0] === "" && rows.some(([first]) => first)) return;
   const hasGroups = rows[0].length > lines[0].cells.length;
   const firstBelow = lines.findIndex((line) => line.cells.length === 1 || line.querySelector("td"));
   const headings = rows.slice(0, Math.max(hasGroups ? 2 : 1, firstBelow));
@@ -175,19 +178,17 @@ function addCorner(rows: string[][], lines: HTMLTableRowElement[]): void {
 function endOfHeadings(headings: string[], rows: string[][], lines: HTMLTableRowElement[]): number {
   // Titles and blank rows can have any length.
   const entries = [...rows.keys()].filter((index) => rows[index].slice(1).some(Boolean));
+  const widths = entries.map((index) => rows[index].length);
   // The drag can end within the last one.
-  if (entries.length > 1) entries.pop();
-  const width = median(entries.map((index) => rows[index].length));
+  const width = median(widths.length > 1 ? widths.slice(0, -1) : widths);
   if (isTitle(headings) && headings.length < width) return 0;
 
-  // The tests' names stand before the dates in any case, and there can be icons.
-  const [first, second = ""] = headings;
-  const before = (hasNumber(first) ? 1 : 0) + (entries.every((index) => !rows[index][0]) ? 1 : 0);
-  const isUnheaded =
-    width - headings.length > before &&
-    (hasNumber(first) || hasNumber(second)) &&
-    !isAboveButtons(headings) &&
-    entries.filter((index) => rows[index].length === width).every((index) => isButton(lines[index].lastElementChild));
+  // The tests' names stand before the dates in any case, and icons before them.
+  const [first] = headings;
+  const hasIcons = first !== "" && entries.every((index) => !rows[index][0]);
+  const before = (hasNumber(first) ? 1 : 0) + (hasIcons ? 1 : 0);
+  const last = entries.filter((index) => rows[index].length === width).map((index) => lines[index].lastElementChild);
+  const isUnheaded = width - headings.length > before && areButtons(last) && !isAboveButtons(headings);
   return isUnheaded ? width - 1 : width;
 }
 
@@ -198,13 +199,18 @@ function median(widths: number[]): number {
 }
 
 /** "Show" in each row needs no heading. */
-const isButton = (cell: Element | null): boolean =>
-  Boolean(cell?.querySelector("a, button, svg")) && !hasNumber(cell?.textContent ?? "");
+const areButtons = (cells: (Element | null)[]): boolean =>
+  cells.every(
+    (cell) =>
+      cell?.querySelector("a, button, svg") &&
+      !hasNumber(cell.textContent) &&
+      cell.textContent === cells[0]?.textContent,
+  );
 
 /** It can have one: a blank, or "Actions" behind the dates. */
 function isAboveButtons(headings: string[]): boolean {
-  const [before = "", last] = headings.slice(-2);
-  return !last || (hasNumber(before) && !hasNumber(last));
+  const [last = "", before = ""] = [...headings].reverse();
+  return last === "" || (hasNumber(before) && !hasNumber(last));
 }
 
 const hasNumber = (text: string): boolean => /\d/.test(text);
