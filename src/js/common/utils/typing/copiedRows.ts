@@ -188,7 +188,8 @@ function endOfHeadings(headings: string[], rows: string[][], lines: HTMLTableRow
   const hasIcons = first !== "" && entries.every((index) => !rows[index][0]);
   const before = (hasNumber(first) ? 1 : 0) + (hasIcons ? 1 : 0);
   const last = entries.filter((index) => rows[index].length === width).map((index) => lines[index].lastElementChild);
-  const isUnheaded = width - headings.length > before && areButtons(last) && !isAboveButtons(headings);
+  const others = rows.flatMap((row) => row.slice(0, width - 1));
+  const isUnheaded = width - headings.length > before && areButtons(last, others) && !isAboveButtons(headings);
   return isUnheaded ? width - 1 : width;
 }
 
@@ -198,14 +199,12 @@ function median(widths: number[]): number {
   return widths[Math.ceil(widths.length / 2) - 1] ?? 0;
 }
 
-/** "Show" in each row needs no heading. */
-const areButtons = (cells: (Element | null)[]): boolean =>
-  cells.every(
-    (cell) =>
-      cell?.querySelector("a, button, svg") &&
-      !hasNumber(cell.textContent) &&
-      cell.textContent === cells[0]?.textContent,
-  );
+/** "Show" in each row needs no heading. "Negative" does, which others say, too. */
+function areButtons(cells: (Element | null)[], others: string[]): boolean {
+  const text = cells[0]?.textContent.trim() ?? "";
+  if (hasNumber(text) || (text && others.includes(text))) return false;
+  return cells.every((cell) => cell?.querySelector("a, button, svg") && cell.textContent.trim() === text);
+}
 
 /** It can have one: a blank, or "Actions" behind the dates. */
 function isAboveButtons(headings: string[]): boolean {

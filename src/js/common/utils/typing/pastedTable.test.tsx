@@ -148,10 +148,15 @@ test.each([
   ],
   [
     "from the first test on, with words that are links",
-    `<table><tr><td>HIV<td>Syphilis<tr><td>12/05<td><td><a>Negative</a>
-      <tr><td>28/12<td><a>Positive</a><td><a>Positive</a><tr><td>3/01<td>Weak<td></table>`,
-    "HIV\tSyphilis\n12/05\t\tNegative\n28/12\tPositive\tPositive\n3/01\tWeak\t",
-    "| HIV | Syphilis\n12/05 | | Negative\n28/12 | Positive | Positive\n3/01 | Weak |",
+    `<table><tr><td>HIV<td>Syphilis<tr><td>12/05<td><td><a>Negative</a><tr><td>28/12<td>Weak<td><a>Positive</a></table>`,
+    "HIV\tSyphilis\n12/05\t\tNegative\n28/12\tWeak\tPositive",
+    "| HIV | Syphilis\n12/05 | | Negative\n28/12 | Weak | Positive",
+  ],
+  [
+    "from the first test on, with a last one that was always negative",
+    `<table><tr><td>HIV<td>Syphilis<tr><td>12/05<td>Negative<td><a>Negative</a><tr><td>28/12<td><td><a>Negative</a></table>`,
+    "HIV\tSyphilis\n12/05\tNegative\tNegative\n28/12\t\tNegative",
+    "| HIV | Syphilis\n12/05 | Negative | Negative\n28/12 | | Negative",
   ],
   [
     "from the first date on, with times below, beside boxes to tick and links to a chart",
