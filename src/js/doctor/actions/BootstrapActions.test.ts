@@ -4,12 +4,14 @@ import { startReferrer } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
 
+const BOOKING = "get /consultation/currentBooking";
 const CASES = "get /consultation";
 const COUNTERS = "get /user/stats";
 const LIVE_CASE = "post /consultation/current";
 
 test("whoever was away learns what has changed, each thing once and without losing their place", async () => {
   const { dispatch, getState, requests } = startReferrer({
+    [BOOKING]: {},
     [CASES]: { cases: [], count: 0 },
     [COUNTERS]: {},
     [LIVE_CASE]: { call: null },
@@ -22,9 +24,9 @@ test("whoever was away learns what has changed, each thing once and without losi
   await dispatch(MessageListActions.Actions.FetchMessages({ period: "bookings" }));
   dispatch(MessageListActions.Actions.FilterMessageList({ mode: "day" }));
 
-  expect(await asked()).toEqual([LIVE_CASE, CASES, COUNTERS]);
+  expect(await asked()).toEqual([BOOKING, LIVE_CASE, CASES, COUNTERS]);
   expect(getState().getIn(["messageList", "filter", "mode"])).toBe("day");
 
   await dispatch(LiveCallActions.Actions.Opened());
-  expect(await asked(), "the new-case view lies over the list").toEqual([LIVE_CASE, COUNTERS]);
+  expect(await asked(), "the new-case view lies over the list").toEqual([BOOKING, LIVE_CASE, COUNTERS]);
 });

@@ -17,10 +17,7 @@ export const BootstrapActions = bootstrapActions({
     return rereadDraft(context, (id) => context.dispatch(EditDraftConsultation(id)));
   },
 
-  begin(context) {
-    showSidebar(context);
-    context.dispatch(CurrentBooking()).catch(reportFailure);
-  },
+  begin: showSidebar,
 
   messages: pushMessages,
 
@@ -28,6 +25,8 @@ export const BootstrapActions = bootstrapActions({
   async catchUp({ currentState, dispatch }, isStart) {
     const { RefreshMessages } = MessageListActions.Actions;
     const { RefreshLiveCall } = LiveCallActions.Actions;
+    // The live channel brings the answer.
+    dispatch(CurrentBooking()).catch(reportFailure);
     const showsCase = (): boolean => currentState<DoctorState>().getIn(["livecall", "livecall"]);
     if (!isStart || showsCase()) await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
 
