@@ -229,12 +229,12 @@ test("an addendum is begun for any service that has seen the case, and leaves no
   expect((await open(referrer, consultation)).request?.question?.at(-1)?.answer?.[0]?.addendumDate).toBeTruthy();
 });
 
-test("a further call rings the specialist, then the referrer, and is the specialist's current one meanwhile", async () => {
+test("a further call is the specialist's current one from its first ring, and the referrer's once they have answered", async () => {
   const { consultation } = begin({ type: "CALL" }).call().claim().hangUp();
   const happens = (name: string) =>
     specialist.post("/demo/call", { step: name, id: String(consultation.id) }).then(({ json }) => json.followUp);
-  const current = async () =>
-    ((await specialist.get("/consultation/current")).json.call as CaseListEntry | null)?.followupCallStatus;
+  const current = async (browser = specialist) =>
+    ((await browser.get("/consultation/current")).json.call as CaseListEntry | null)?.followupCallStatus;
 
   expect(await step(colleague, "initiateFollowupCall", consultation)).toBe(403);
   for (const [turn, status] of [
@@ -246,10 +246,12 @@ test("a further call rings the specialist, then the referrer, and is the special
     expect(await current()).toBe("DIALING");
     for (const each of turn.split(" ")) await happens(each);
     expect(await current()).toBe(status);
+    expect(await current(referrer)).toBe(status === "CONNECTED" ? status : undefined);
   }
+  expect((await referrer.get("/user/stats")).json.calls).toMatchObject({ live: 1 });
   expect(await step(specialist, "cancelFollowupCall", consultation), "people are talking").toBe(false);
   expect(await happens("end")).toBe("COMPLETED");
-  expect(await current()).toBeUndefined();
+  expect(await Promise.all([current(), current(referrer)])).toEqual([undefined, undefined]);
   expect((await open(specialist, consultation)).recordingFileTimes).toHaveLength(2);
 
   await step(specialist, "initiateFollowupCall", consultation);

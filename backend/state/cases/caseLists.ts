@@ -77,7 +77,7 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
   const isCall = ({ type }: Case) => type === "CALL" || type === "VIDEO";
   return {
     calls: {
-      live: count(({ stage }) => stage === "live"),
+      live: count((each) => each.stage === "live" || isTalkingAgain(each)),
       callback: count(({ stage, callback }) => stage === "live" && callback),
       outstanding: count((each) => isCall(each) && stageAt(desk, each) === "outstanding"),
       unread: count((each) => isCall(each) && each.exchange.isUnread),
@@ -94,7 +94,7 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
 
 /**
  * The call that this person is in, or else waits for, the newest first; or the one that they have just learnt of, when
- * nobody answered it.
+ * nobody answered it. A referrer's own call or room goes on beside a specialist's further call.
  */
 export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
   const isCurrent = ({ id, stage, status, calls: { followUp } }: Case) =>
@@ -103,15 +103,18 @@ export function currentCall(state: State, person: Person, desk: Desk, newsOf?: n
       : stage === "live" || (status === "HUNGUP" && id === newsOf);
   // Of further calls the one that was begun last counts, whichever case is newer.
   const begun = ({ calls: { followUp } }: Case): number => followUp?.begun ?? 0;
-  const current = state.cases
-    .list()
-    .filter((each) => isAt(state, desk, person, each) && isCurrent(each))
-    .sort((one, other) => begun(one) - begun(other));
+  const theirs = state.cases.list().filter((each) => isAt(state, desk, person, each));
+  const current = theirs.filter(isCurrent).sort((one, other) => begun(one) - begun(other));
+  if (desk === "doctor" && !current.some(({ calls }) => calls.isUnderway)) {
+    const further = theirs.find(isTalkingAgain);
+    if (further) return further;
+  }
   return current.findLast(isTalking) ?? current.findLast((each) => !isAwaited(each)) ?? current.at(-1);
 }
 
-const isTalking = ({ stage, status, specialist, calls }: Case) =>
-  (stage === "live" && status === "ASSIGNED" && specialist !== undefined) || calls.followUp?.status === "CONNECTED";
+const isTalking = (each: Case) => (each.calls.isUnderway && each.specialist !== undefined) || isTalkingAgain(each);
+
+const isTalkingAgain = ({ calls }: Case) => calls.followUp?.status === "CONNECTED";
 
 /** Its referrer does something else until they are called back. */
 const isAwaited = ({ callback, isRinging }: Case) => callback && isRinging;

@@ -12,7 +12,7 @@ import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { DoctorState } from "../store";
 import { callWindow } from "../utils/callWindow";
-import { isActive } from "./caseInHand";
+import { isLeftOver } from "./caseInHand";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
 import type { CaseRating } from "./MessageListActions/cases";
@@ -79,8 +79,10 @@ export const CallListActions = buildActions({
     const answer = await attempt(context, () => http.post("/consultation/submitRecord", { id, record }));
     if (answer === undefined) return;
     await context.dispatch(SubmittedRecord());
+    context.dispatch(LiveCallActions.Actions.Reflect(null));
     // A call that has come in meanwhile stays.
-    if (isActive(context, id)) await context.dispatch(LiveCallActions.Actions.Cancel());
+    if (!isLeftOver(context, id)) return;
+    await context.dispatch(LiveCallActions.Actions.Cancel());
     await context.dispatch(MessageListActions.Actions.RefreshMessages());
   },
 

@@ -41,6 +41,8 @@ export function folderInHand(context: Context, work: CaseInHand): PatientFolderR
   return isSameCase(now, work) ? now.folder : undefined;
 }
 
-export function isActive({ currentState }: Context, id: Id): boolean {
-  return isSameId(currentState<DoctorState>().getIn(["livecall", "call", "id"]), id);
+/** The screen still has this call, and nobody talks again. */
+export function isLeftOver({ currentState }: Context, id: Id): boolean {
+  const call = currentState<DoctorState>().getIn(["livecall", "call"]);
+  return isSameId(call?.get("id"), id) && call?.get("followupCallStatus") !== "CONNECTED";
 }

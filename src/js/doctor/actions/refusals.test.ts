@@ -5,6 +5,7 @@ import type { Dispatch } from "../../common/utils/store/buildActions";
 import { persist, plain } from "../../common/utils/store/persistent";
 import { CallListActions } from "./CallListActions";
 import { startReferrer } from "./fixture";
+import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
 import { PatientListActions } from "./PatientListActions";
 
@@ -90,12 +91,19 @@ test.each<[string, Operation, string]>([
   },
 );
 
-test("a reflection that was not saved does not close the case", async () => {
+test.each<[string, isSaved: boolean, shown: Partial<CaseRecord>]>([
+  ["was not saved stays as it was written, and so does its call", false, {}],
+  ["is saved while another call goes on leaves that one on the screen", true, { id: 13 }],
+  ["is saved while its specialist calls again leaves them on the screen", true, { followupCallStatus: "CONNECTED" }],
+])("a reflection that %s", async (_what, isSaved, shown) => {
   const { dispatch, getState, requests, tell } = startReferrer({
-    "post /consultation/submitRecord": { success: false },
+    "post /consultation/submitRecord": { success: isSaved },
   });
-  tell({ type: "RefreshedLiveCall", args: { call: plain<CaseRecord>(CASE) } });
+  const call = { ...plain<CaseRecord>(CASE), ...shown };
+  dispatch(LiveCallActions.Actions.Reflect(12));
+  tell({ type: "RefreshedLiveCall", args: { call } });
   await dispatch(CallListActions.Actions.SubmitRecord({ id: 12, record: "Ask earlier." }));
-  expect(getState().getIn(["livecall", "call", "id"])).toBe(12);
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(call.id);
+  expect(Boolean(getState().getIn(["livecall", "reflectedCall"]))).toBe(!isSaved);
   expect(requests).toHaveLength(1);
 });

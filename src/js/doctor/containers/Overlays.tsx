@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import { ClinicianOverlays } from "../../common/components/frame/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
+import { isTalking } from "../../common/utils/cases/isTalking";
 import { later } from "../../common/utils/pages/later";
 import { currentPractice } from "../../common/utils/session/currentOrganisation";
 import { LiveCallActions } from "../actions/LiveCallActions";
@@ -30,6 +31,9 @@ const NewImageRequestModal = later(
 const ConsultationReplyModal = later(
   async () => (await import("../components/cases/ConsultationReplyModal")).ConsultationReplyModal,
 );
+const ReflectionDialog = later(
+  async () => (await import("../components/cases/ActiveCasePanel/ReflectionDialog")).ReflectionDialog,
+);
 const CommentedCase = later(async () => (await import("./CommentedCase")).CommentedCase);
 const MissingOutcomeCasesModal = later(
   async () => (await import("../components/cases/MissingOutcomeCasesModal")).MissingOutcomeCasesModal,
@@ -48,7 +52,10 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const replied = store.get("messageList").get("consultationOfFurtherQuestion");
   const missingOutcomes = store.get("messageList").get("missingOutcomesPrompt");
   const commented = livecall.get("commentCall");
+  const reflectedCall = livecall.get("reflectedCall");
   const practice = currentPractice(user);
+  const isInTalk =
+    call && isTalking({ status: call.get("status"), followupCallStatus: call.get("followupCallStatus") });
   return (
     <>
       {user.get("showElectronicSign") && (
@@ -85,6 +92,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
       {commented && (
         <CommentedCase key={commented.get("id")} commented={commented} busy={ui.get("busy")} dispatch={dispatch} />
       )}
+      {reflectedCall && <ReflectionDialog key={reflectedCall} id={reflectedCall} dispatch={dispatch} />}
       {store.get("patientRecord").get("updatingPatientMobileNumber") && <EditPatientMobilePhoneModal {...props} />}
       {user.get("imageRequest") &&
         (practice?.get("questionnairePractice") ? (
@@ -92,7 +100,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
         ) : (
           <ImageRequestModal {...props} />
         ))}
-      <ClinicianOverlays {...props} liveCall={call?.get("status") === "ASSIGNED" ? call.get("id") : undefined} />
+      <ClinicianOverlays {...props} liveCall={isInTalk ? call?.get("id") : undefined} />
     </>
   );
 }

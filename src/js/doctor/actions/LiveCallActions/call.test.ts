@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { CallRecord, CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { isInCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { plain } from "../../../common/utils/store/persistent";
@@ -334,6 +335,33 @@ test.each<[string, CaseView, Partial<CaseRecord>, other?: CaseRecord]>([
   const shown = getState().getIn(["livecall", "call"]);
   expect(shown?.get("id")).toBe(2);
   expect(shown && caseView(plain<CaseRecord>(shown))).toBe(view);
+});
+
+test("a specialist's further call takes the screen each time, though a call-back waits, and leaves it to who turns away", async () => {
+  const again: CaseRecord = { ...ANSWERED, followupCallStatus: "CONNECTED" };
+  const waiting: CaseRecord = { ...CALLBACK, id: 3 };
+  let call = waiting;
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/current": () => ({ call }),
+  });
+  const isShownAfter = async (news: CaseRecord) => {
+    call = news;
+    await dispatch(RefreshLiveCall());
+    const isShown = isSameId(getState().getIn(["livecall", "call", "id"]), ANSWERED.id);
+    await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+    return isShown;
+  };
+  for (const [news, isShown] of [
+    [waiting, false],
+    [again, true],
+    [again, false],
+    [waiting, false],
+    [again, true],
+  ] as const) {
+    expect(await isShownAfter(news)).toBe(isShown);
+  }
 });
 
 test("a call that has ended leaves the screen, though the server fails once to say so", async () => {

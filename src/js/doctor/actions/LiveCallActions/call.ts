@@ -16,6 +16,7 @@ import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { isTalking } from "../../../common/utils/cases/isTalking";
 import { failureOf, http } from "../../../common/utils/server/http";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { forgetCall, joinCall } from "../../../common/utils/session/pressedCall";
@@ -108,7 +109,7 @@ function clearScreenFor(
   dispatch(UserActions.Actions.CloseWarningDialog());
   uncover(context);
   // Whoever only waits for a call can read on.
-  if (call.status === "ASSIGNED" && !goesOn(livecall, call)) {
+  if (isTalking(call) && !goesOn(livecall, call)) {
     // A list or a report that was asked for before, and comes late, would hide the patient who is talked about.
     claimMainView();
     claimReport();
@@ -140,7 +141,7 @@ async function fetchLiveCase(
   if (!hasRung) return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
   // One that was sent in writing after it had rung in vain is answered, too.
   if (ended?.type !== "CALL" || ended.status !== "COMPLETED" || hasRungAgainInVain(ended)) return answer;
-  // This page follows no further calls: it would never hear of their end.
+  // A further call that rings, or was not answered, is none to this page: it would never hear of its end.
   return { ...answer, answered: { ...ended, followupCallStatus: null } };
 }
 
@@ -221,13 +222,14 @@ export const callHandlers = {
         : "has not been answered. You can resume it from your drafts.";
       dispatch(UIActions.Actions.ShowAlert(`Your Call Back request for ${name} ${end}`));
     }
-    // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
-    if (call && !livecall.get("call") && goesOn(livecall, call)) return;
-    // Nor does one that was there before the page, or that another page has asked for.
-    if (call?.callback && call.status === "CALLED" && isOccupied(currentState<DoctorState>())) {
+    // What goes on takes nobody out of the list or the new case that they have turned to.
+    const isKnown = call && !livecall.get("call") && goesOn(livecall, call);
+    // Nor does a call-back that was there before the page, or that another page has asked for.
+    if (call?.callback && call.status === "CALLED" && (isKnown || isOccupied(currentState<DoctorState>()))) {
       dispatch(FoundCallback(call));
       return;
     }
+    if (isKnown) return;
     if (call) clearScreenFor(context, call, livecall);
     if (call?.status === "ASSIGNED" && !call.videocall) {
       dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
@@ -301,6 +303,9 @@ export const callHandlers = {
     // The server's message alone may have gone astray, and the room would be out of reach.
     await context.dispatch(RefreshLiveCall());
   },
+
+  /** The referrer writes what they have learned from this call; null when they have finished. */
+  Reflect: SimpleAction<Id | null>(),
 
   StartedVideo: SimpleAction(),
   SaveNewCaseStep: SimpleAction(),

@@ -10,7 +10,9 @@ import type { CommonState } from "../../../common/reducers/CommonState";
 import { mapOf, type Persistent, persist } from "../../../common/utils/store/persistent";
 
 /** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
-export function stageOf({ status, videocall, specialistId }: CaseRecord): CaseRecord["status"] | "INVITING" {
+export function stageOf(call: CaseRecord): CaseRecord["status"] | "INVITING" | "AGAIN" {
+  const { status, videocall, specialistId, followupCallStatus } = call;
+  if (followupCallStatus === "CONNECTED") return "AGAIN";
   return videocall && specialistId === null ? "INVITING" : status;
 }
 
@@ -60,6 +62,8 @@ export type LiveCallState = {
   /** A sent case, shown over the wizard. */
   reviewCall: Persistent<CaseRecord> | null;
   commentCall?: Persistent<CommentedCase> | null;
+  /** On which the referrer writes a learning note, also once another call has the screen. */
+  reflectedCall?: Id | null;
   /** The case being built as it was before specialists were invited to a video call. */
   savedNewCaseStep?: Persistent<NewCall>;
   /** The phone's home screen stands in place of the wizard's first step. */

@@ -1,9 +1,10 @@
 import { List, type MapOf } from "immutable";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isSameNhsNumber } from "../../../common/utils/cases/isSameNhsNumber";
 import { type Fields, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
-import { type ActiveCase, type LiveCallSlice, stageOf } from "./LiveCallState";
+import { type ActiveCase, type LiveCallSlice, type LiveCallState, stageOf } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
 /** The server reports the case no more: how it must have ended. A booked call has its specialist before anybody answers. */
@@ -15,11 +16,17 @@ function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
   return call.get("followupCallStatus") === "CONNECTED" ? ended.set("followupCallStatus", "COMPLETED") : ended;
 }
 
+/** The server names another call once a further one is over: should there be one more, it is as new. */
+function knownWith(state: LiveCallSlice, call: CaseRecord): LiveCallState["knownCalls"] {
+  const others = Object.entries(state.get("knownCalls")).filter(([, stage]) => stage !== "AGAIN");
+  return { ...Object.fromEntries(others), [call.id]: stageOf(call) };
+}
+
 /** The case under way with a service, and what is shown over it. */
 export const activeCaseReactions: LiveCallReactions = {
   RefreshedLiveCall: (state, { call, isDeleted }) => {
     const held = isDeleted ? null : state.get("call");
-    const knownCalls = call ? { ...state.get("knownCalls"), [call.id]: stageOf(call) } : {};
+    const knownCalls = call ? knownWith(state, call) : {};
     const current = patch(state.remove("lastCall"), { knownCalls });
     // Another patient's call-back, which still waits, does not take the screen from a call that has just ended.
     const isOther = held && call?.callback && call.status === "CALLED" && !isSameId(held.get("id"), call.id);
@@ -32,13 +39,12 @@ export const activeCaseReactions: LiveCallReactions = {
       newCall: persist<NewCall>({ step: 1, folder: null, nhsNumber: null, mode: 1, tryAgain: false }),
     });
   },
-  FoundCallback: (state, call) => {
-    const knownCalls = { ...state.get("knownCalls"), [call.id]: stageOf(call) };
-    return patch(state, { lastCall: persist<ActiveCase>(call), knownCalls });
-  },
+  FoundCallback: (state, call) =>
+    patch(state, { lastCall: persist<ActiveCase>(call), knownCalls: knownWith(state, call) }),
   // Whoever had turned to something else wants to be in it again.
   StartedVideo: (state) => patch(state, { knownCalls: {} }),
   ResumeCall: (state, call) => state.set("call", call),
+  Reflect: (state, id) => state.set("reflectedCall", id),
 
   CommentOutcome: (state, commented) => {
     const open = state.get("commentCall");

@@ -1,9 +1,8 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
-import { type ReactElement, useEffect, useId, useState } from "react";
+import { type ReactElement, useEffect, useState } from "react";
 import { claimMainView } from "../../../../common/actions/placeOnScreen";
 import { StarRating } from "../../../../common/components/controls/StarRating";
-import { Dialog, FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
 import type { UserState } from "../../../../common/reducers/user";
 import { useIsShown } from "../../../../common/utils/screen/useIsShown";
 import { currentPractice } from "../../../../common/utils/session/currentOrganisation";
@@ -25,8 +24,6 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
   const [asksForReflection] = useState(() => currentPractice(user)?.get("cpdRecord"));
   const [refusals, setRefusals] = useState(0);
   const [isRatedElsewhere, setIsRatedElsewhere] = useState(false);
-  const [isReflecting, setIsReflecting] = useState(false);
-  const [record, setRecord] = useState("");
   const isShown = useIsShown();
   useEffect(() => watchRating(id, () => setIsRatedElsewhere(true)), [id]);
 
@@ -70,57 +67,12 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
             <Button size="large" onClick={leave}>
               No
             </Button>
-            <Button type="primary" size="large" onClick={() => setIsReflecting(true)}>
+            <Button type="primary" size="large" onClick={() => dispatch(LiveCallActions.Actions.Reflect(id))}>
               Yes
             </Button>
           </div>
         </>
       )}
-      {isReflecting && (
-        <ReflectionDialog
-          record={record}
-          onChange={setRecord}
-          onCancel={() => setIsReflecting(false)}
-          onSave={() => dispatch(CallListActions.Actions.SubmitRecord({ id, record }))}
-        />
-      )}
     </section>
-  );
-}
-
-type ReflectionDialogProps = {
-  record: string;
-  onChange: (record: string) => void;
-  onCancel: () => void;
-  onSave: () => void;
-};
-
-function ReflectionDialog({ record, onChange, onCancel, onSave }: ReflectionDialogProps): ReactElement {
-  const titleId = useId();
-  return (
-    <Dialog
-      title={<span id={titleId}>Please Record Your Reflections / Learning Below</span>}
-      onDismiss={onCancel}
-      footer={
-        <>
-          <Button danger onClick={onCancel}>
-            Cancel
-          </Button>
-          <Button type="primary" disabled={!record.trim()} onClick={onSave}>
-            Save
-          </Button>
-        </>
-      }
-    >
-      <textarea
-        rows={4}
-        className={classes.record}
-        placeholder="Start typing here"
-        aria-labelledby={titleId}
-        defaultValue={record}
-        onChange={(event) => onChange(event.target.value)}
-        {...FOCUS_FIRST}
-      />
-    </Dialog>
   );
 }
