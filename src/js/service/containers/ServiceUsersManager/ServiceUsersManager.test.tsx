@@ -106,6 +106,27 @@ test("whoever would leave the service with a right is asked about first, by the 
   await expect.poll(sent).toEqual([[address, { reporting: false }]]);
 });
 
+test("the right that no button takes goes just before the last one, or both stay", async () => {
+  const names = `post ${ADDRESS}/users/3/manageReportPid`;
+  const reports = `post ${ADDRESS}/users/3/reporting`;
+  const answers: unknown[] = [failure(500), { success: true }];
+  const { sent } = await open(
+    { admins: [{ ...EVE, canGenerateReportWithPID: true }] },
+    { [names]: () => answers.shift(), [reports]: { success: true } },
+  );
+  const revoke = async () => {
+    await button(`Click to revoke ${REPORTS} from this user`).click();
+    await button("Yes").click();
+  };
+  await select("Eve Ford");
+  await revoke();
+  await button("OK").click();
+  const withoutNames = [names, { access: false }];
+  expect(sent()).toEqual([withoutNames]);
+  await revoke();
+  await expect.poll(sent).toEqual([withoutNames, withoutNames, [reports, { reporting: false }]]);
+});
+
 test("managers give up only after a question what they can't give back to themselves", async () => {
   const address = `post ${ADDRESS}/users/9/manageConfiguration`;
   const own = person(9, "Nadia Rahman", { canRead: true, canManageConfiguration: true });

@@ -19,7 +19,7 @@ import { isAboutToBeUnlinked, type ServiceUser } from "./serviceUser";
 import { SPECIALIST_LOSSES } from "./specialistLosses";
 import classes from "./UserControls.module.css";
 
-const { UnlinkSpecialistFromService, UpdateSpecialistRoles } = ServiceActions.Actions;
+const { UnlinkSpecialistFromService, UpdateServiceUserReportPID, UpdateSpecialistRoles } = ServiceActions.Actions;
 
 type UserControlsProps = {
   user: ServiceUser;
@@ -125,11 +125,16 @@ function RightToggle({ user, service, me, right, dispatch }: RightToggleProps): 
   const title = `Click to ${isHeld ? "revoke" : "grant"} ${right.description(isHeld ? "from" : "to")}`;
 
   async function change(): Promise<void> {
+    const person = { ...departmentOf(service), id: user.get("id") };
+    const isLeaving = isHeld && isAboutToBeUnlinked(user);
     const message = `This user will be unlinked from the service after ${right.loss}. Are you sure?`;
-    if (isHeld && isAboutToBeUnlinked(user) && !(await confirmed({ dispatch }, { message }))) return;
+    if (isLeaving && !(await confirmed({ dispatch }, { message }))) return;
     const isGivenUp = isHeld && right.isOwnToGive && user.get("id") === me.get("id");
     if (isGivenUp && !(await confirmed({ dispatch }, GIVING_UP))) return;
-    await dispatch(right.change({ ...departmentOf(service), id: user.get("id") }, !isHeld));
+    // No button takes this one, and it alone would keep them in the service.
+    const keepsThem = isLeaving && user.get("canGenerateReportWithPID");
+    if (keepsThem && !(await dispatch(UpdateServiceUserReportPID({ ...person, access: false })))) return;
+    await dispatch(right.change(person, !isHeld));
   }
   return (
     <Button

@@ -17,13 +17,14 @@ const ids = (users: List<ServiceUser>) => users.map((user) => user.get("id")).to
 
 test.each<[rights: Partial<ServiceUserEntry>, isUnlinked: boolean]>([
   [{ canReport: true }, true],
-  [{ canGenerateReportWithPID: true }, true],
+  // No button takes the second: it goes with the first.
+  [{ canReport: true, canGenerateReportWithPID: true }, true],
   // Administrative access is the right to read.
   [{ isServiceAdmin: true, canRead: true }, true],
   [{ isServiceAdmin: true, canRead: true, canBookErs: true }, false],
   [{ isSpecialist: true, canReport: true }, false],
   [{}, false],
-])("whether %j belongs to the service by one right alone: %s", (rights, isUnlinked) => {
+])("whether %j leaves the service with the next right: %s", (rights, isUnlinked) => {
   expect(isAboutToBeUnlinked(persist(entry(1, rights)))).toBe(isUnlinked);
 });
 

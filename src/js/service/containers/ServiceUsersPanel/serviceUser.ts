@@ -3,14 +3,13 @@ import type { Persistent } from "../../../common/utils/store/persistent";
 
 export type ServiceUser = Persistent<ServiceUserEntry>;
 
-/** Whoever is no specialist belongs to the service by these alone. */
+/** Whoever is no specialist belongs to the service by these; "canGenerateReportWithPID" goes with the last of them. */
 const RIGHTS = [
   "canRead",
   "canReport",
   "canConfigureReferralForms",
   "canManagePatientFlow",
   "canManageConfiguration",
-  "canGenerateReportWithPID",
   "canBookErs",
 ] as const;
 
