@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, laterAnswer } from "../../actions/fixture";
@@ -8,6 +8,8 @@ import type { OrganisationLists } from "../../records/people/OrganisationLists";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
 import { http } from "../../utils/server/http";
+import { holdWork } from "../../utils/typing/unsavedWork";
+import { Dialogs } from "../dialogs/Dialogs";
 import { LostAccess } from "../people/LostAccess";
 import { OrganisationSwitcher } from ".";
 
@@ -149,6 +151,21 @@ test("a search that was left for another tab, or for all, is not made any more",
   all.give(LISTS);
   await expect.element(search()).toHaveValue("");
   expect(searches().map((fields) => (fields as { keywords?: string }).keywords ?? null)).toEqual([null, null]);
+});
+
+test("whoever has to choose can sign out instead, after a question about unsaved work", async () => {
+  const Questions = connectStore(Dialogs, store);
+  await render(<Questions />);
+  onTestFinished(holdWork(() => [{ name: "letter 12", loss: "Your letter has not been sent." }]));
+  vi.mocked(http.get).mockClear();
+  await store.dispatch(PromptForOrganisation({ defaultType: "service" }));
+  const press = (name: string) => userEvent.click(page.getByRole("button", { name, exact: true }));
+  await press("Sign out");
+  await press("Yes");
+  await expect.element(page.getByText("Your letter has not been sent.")).toBeVisible();
+  await press("Stay");
+  await expect.element(page.getByRole("tab", { name: "Providers" })).toBeVisible();
+  expect(vi.mocked(http.get).mock.calls.map(([address]) => address)).toEqual(["/user/organisations"]);
 });
 
 test("is there when a page closes on which it stood open already", async () => {

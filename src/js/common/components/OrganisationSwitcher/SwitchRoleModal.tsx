@@ -6,6 +6,7 @@ import type { OrganisationPrompt, OrganisationType } from "../../actions/UserAct
 import type { Load } from "../../reducers/loads";
 import type { UserState } from "../../reducers/user";
 import { isApp } from "../../utils/screen/device";
+import { askToSignOut } from "../../utils/session/askToSignOut";
 import { systemAreasOf } from "../../utils/session/systemAreas";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { Dialog } from "../dialogs/Dialog";
@@ -15,7 +16,7 @@ import { LISTED, LISTED_TYPES } from "./organisationLists";
 import { SearchableItemListing } from "./SearchableItemListing";
 import { SystemListing } from "./SystemListing";
 
-const { CancelPromptForOrganisation, Logout, PromptForOrganisation } = UserActions.Actions;
+const { CancelPromptForOrganisation, PromptForOrganisation } = UserActions.Actions;
 
 type Tab = { key: OrganisationType; label: string; children: ReactElement };
 
@@ -65,20 +66,18 @@ export function SwitchRoleModal({ prompt, user, load, dispatch }: SwitchRoleModa
   const shown = tabs.find(({ key }) => key === prompt.defaultType) ?? tabs[0];
   const access = user.get("lostAccess");
   const loss = access?.place && access;
-  // The page behind has no way out any more.
-  const hasToSignOut = !shown || loss;
+  // The dialog covers the page's own way out.
+  const offersSignOut = !cancellable || !shown;
 
   return (
     <Dialog
       title="Select role and organisation"
       top
       footer={
-        (cancellable || hasToSignOut) && (
-          <>
-            {cancellable && <FooterButton onClick={() => dispatch(CancelPromptForOrganisation())}>Cancel</FooterButton>}
-            {hasToSignOut && <FooterButton onClick={() => dispatch(Logout())}>Sign out</FooterButton>}
-          </>
-        )
+        <>
+          {cancellable && <FooterButton onClick={() => dispatch(CancelPromptForOrganisation())}>Cancel</FooterButton>}
+          {offersSignOut && <FooterButton onClick={() => askToSignOut(dispatch)}>Sign out</FooterButton>}
+        </>
       }
     >
       {loss && <LossNote loss={loss} />}
