@@ -1,6 +1,8 @@
 import { Input } from "antd";
 import type { ReactElement } from "react";
 import { LabelledField } from "../../common/components/controls/LabelledField";
+import { SUPPORT_EMAIL } from "../../common/utils/server/settings";
+import { mobilePhoneValid } from "../../common/utils/texts/phoneNumbers";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";
@@ -9,12 +11,22 @@ const { AdvanceToPhoneVerificationStep, UpdatePhoneNumber } = WelcomeActions.Act
 
 export function PhoneNumberStep({ welcome, invitation, dispatch }: StepProps): ReactElement {
   const phoneNumber = invitation.get("phoneNumber");
+  const isReset = invitation.get("passwordReset");
   const sendPin = (): void => {
     dispatch(AdvanceToPhoneVerificationStep());
   };
+  // Only a new user can enter another number.
+  if (isReset && !mobilePhoneValid(phoneNumber)) {
+    return (
+      <p>
+        We can't send you a PIN, because your account has no UK mobile number that begins with 07. Please contact{" "}
+        <a href={`mailto:${SUPPORT_EMAIL}`}>{SUPPORT_EMAIL}</a>.
+      </p>
+    );
+  }
   return (
     <StepForm action="Send PIN" onSubmit={sendPin}>
-      {invitation.get("passwordReset") ? (
+      {isReset ? (
         <p>
           First we make sure that it is you. We will send a PIN by text to your mobile phone, whose number ends in{" "}
           <b>{phoneNumber.slice(-3)}</b>.

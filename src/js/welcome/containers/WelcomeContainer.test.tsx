@@ -16,6 +16,27 @@ const PIN = "/welcome/verifyPhoneNumber/abc";
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const step = (name: string) => expect.element(page.getByRole("heading", { name })).toBeVisible();
 
+const Page = connectStore(WelcomeContainer, store);
+
+async function open(): Promise<void> {
+  await render(
+    <Theme>
+      <Page />
+    </Theme>,
+  );
+  await store.dispatch(WelcomeActions.Actions.FetchInvitation("abc"));
+}
+
+test.each(["", "01632960123"])(
+  "whoever has forgotten the password and has the number '%s' is sent to support",
+  async (phoneNumber) => {
+    startWith({ "get /welcome/invitations/abc": { code: "abc", phoneNumber, passwordReset: true } });
+    await open();
+    await expect.element(page.getByRole("link", { name: "support@vornalix.test" })).toBeVisible();
+    await expect.element(button("Send PIN")).not.toBeInTheDocument();
+  },
+);
+
 test("five steps lead to the account, and a refusal at the end keeps what was typed", async () => {
   const refusals = [{ success: false, error: "The service is being updated." }];
   const { requests } = startWith({
@@ -25,13 +46,7 @@ test("five steps lead to the account, and a refusal at the end keeps what was ty
     "post /welcome/invitations/abc": () => refusals.pop() ?? { success: true, username: "ann@vornalix.test" },
     "post /login/authenticate": { success: true, targetUrl: "/doctor?id=1" },
   });
-  const Page = connectStore(WelcomeContainer, store);
-  await render(
-    <Theme>
-      <Page />
-    </Theme>,
-  );
-  await store.dispatch(WelcomeActions.Actions.FetchInvitation("abc"));
+  await open();
 
   await button("Send PIN").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("begins with 07");
