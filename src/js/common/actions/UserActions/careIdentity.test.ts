@@ -39,6 +39,13 @@ test.each([
   expect(alert()).toContain(message);
 });
 
+test.each([false, true])("the page waits for the window, unless the lock has opened it: %s", (hidePrompt) => {
+  vi.mocked(signInInWindow).mockReturnValue(new Promise(() => {}));
+  const { dispatch, getState } = start();
+  dispatch(LoginToCareIdentity({ register: false, hidePrompt }));
+  expect(getState().getIn(["ui", "busy"])).toBe(!hidePrompt);
+});
+
 test.each([
   ["closed", null, "null"],
   ["refused", { error: true }, "Unable to complete your request"],

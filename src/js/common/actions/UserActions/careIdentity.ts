@@ -5,7 +5,7 @@ import { centred } from "../../utils/texts/markup";
 import { notCompleted, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";
-import { whileBusy } from "../whileBusy";
+import { behind, whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { takeUpSession, whoIsSignedIn } from "./currentUser";
 
@@ -37,7 +37,9 @@ export const careIdentityHandlers = {
     const { FetchUser } = UserActions.Actions;
     const { ShowAlert } = UIActions.Actions;
     context.dispatchMe(signIn);
-    const result = await whileBusy(context, () => signInInWindow("/cis2/popup"));
+    // Only the lock needs no prompt. A password opens it, too, while the window still stands open.
+    const waiter = signIn.hidePrompt ? behind(context) : context;
+    const result = await whileBusy(waiter, () => signInInWindow("/cis2/popup"));
     // Nothing comes back from a window that the user has closed.
     if (!result) return;
     if (!result.success) {
