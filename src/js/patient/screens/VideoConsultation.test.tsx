@@ -67,7 +67,9 @@ test("a lost room is joined again under the patient's eyes alone, and one that g
   expect(joined).toEqual(["first", "second"]);
 
   isHidden.mockReturnValue(true);
+  await page.getByRole("button", { name: "Mute" }).click();
   events?.onEnded();
+  await page.getByRole("button", { name: "Camera" }).click();
   vi.advanceTimersByTime(5000);
   await expect.element(page.getByText(/The connection was lost/)).toBeVisible();
   await hear("third");
@@ -77,4 +79,6 @@ test("a lost room is joined again under the patient's eyes alone, and one that g
   document.dispatchEvent(new Event("visibilitychange"));
   await isTalking();
   expect(joined).toEqual(["first", "second", "third"]);
+  const live = opened.filter(({ media }) => media.readyState === "live");
+  expect(live.map(({ kind, isEnabled }) => [kind, isEnabled])).toEqual([["audio", false]]);
 });

@@ -26,6 +26,9 @@ export type ConsultationState = {
   remoteSpeaking: boolean;
 };
 
+/** What the user has turned on or off by themselves. */
+type Pressed = Partial<Pick<ConsultationState, "muted" | "paused">>;
+
 type ConsultationSetting = {
   startsWithCamera: boolean;
   /** The own picture comes into the one, what the others send into the other. */
@@ -40,7 +43,7 @@ const WIDTH = 320;
 /** How long the news that a consultation is over may come after the end of its room. */
 const NEWS_DELAY = 5000;
 
-export function startOfCall(startsWithCamera: boolean): ConsultationState {
+export function startOfCall(startsWithCamera: boolean, pressed: Pressed = {}): ConsultationState {
   return {
     status: "offline",
     muted: false,
@@ -50,6 +53,7 @@ export function startOfCall(startsWithCamera: boolean): ConsultationState {
     facingMode: "user",
     localSpeaking: false,
     ...NOBODY,
+    ...pressed,
   };
 }
 
@@ -66,24 +70,24 @@ export class ConsultationCall {
   constructor(
     private readonly setting: ConsultationSetting,
     private readonly tell: (state: ConsultationState) => void,
+    /** Goes from one stay to the next: a camera that only failed to open is not among it, and is tried again. */
+    public pressed: Pressed = {},
   ) {
-    this.#state = startOfCall(setting.startsWithCamera);
+    this.#state = startOfCall(setting.startsWithCamera, pressed);
   }
 
   async join(token: string): Promise<void> {
     const visit = this.#visit;
-    const { startsWithCamera } = this.setting;
     try {
-      const camera = { width: WIDTH };
-      // Clinicians need both, though they start without a picture. A patient is not left outside for want of a camera.
-      const tracks = await (startsWithCamera ? visit.openForTalk(camera) : visit.open({ audio: true, video: camera }));
+      const tracks = await this.#openOwn();
       if (visit.isOver) return;
+      turn(visit.tracks("audio"), !this.#state.muted);
       const cameras = tracks.filter(({ kind }) => kind === "video");
       if (this.#state.paused) visit.release(cameras);
       else this.#showOwn(cameras);
       this.#watch("localSpeaking", new MediaStream(visit.tracks("audio").map(({ media }) => media)));
       const devices = await video().listCameras();
-      const isUnseen = cameras.length === 0;
+      const isUnseen = !this.#state.paused && cameras.length === 0;
       this.#change({ status: "connecting", devices, ...(isUnseen && { paused: true, cameraFailed: true }) });
       if (visit.isOver) return;
       await visit.join(token, this.#events);
@@ -97,19 +101,19 @@ export class ConsultationCall {
   }
 
   toggleAudio(): void {
-    if (!this.#visit.hasJoined) return;
+    if (!this.#isTurnable) return;
     const muted = !this.#state.muted;
     turn(this.#visit.tracks("audio"), !muted);
-    this.#change({ muted });
+    this.#press({ muted });
   }
 
   toggleVideo(): void {
-    if (!this.#visit.hasJoined) return;
+    if (!this.#isTurnable) return;
     const paused = !this.#state.paused;
-    this.#change({ paused });
+    this.#press({ paused });
     const cameras = this.#visit.tracks("video");
     if (paused || cameras.length > 0) turn(cameras, !paused);
-    else this.#openCamera(isDesktop() ? this.#state.devices[0]?.deviceId : "user");
+    else if (this.#visit.hasJoined) this.#openCamera(isDesktop() ? this.#state.devices[0]?.deviceId : "user");
   }
 
   /** "user", "environment", or the id of a device. */
@@ -146,13 +150,20 @@ export class ConsultationCall {
       if (this.#isClosed) return;
       this.#leave();
       if (reason === "replaced") {
-        this.#change({ ...startOfCall(this.setting.startsWithCamera), status: "replaced" });
+        this.#change({ ...startOfCall(this.setting.startsWithCamera, this.pressed), status: "replaced" });
         return;
       }
       this.#change({ status: "waiting", ...NOBODY });
       this.#news = setTimeout(() => this.#change({ status: "lost" }), NEWS_DELAY);
     },
   };
+
+  /** Clinicians need both, also without a picture. A patient is not left outside for want of a camera. */
+  #openOwn(): Promise<LocalTrack[]> {
+    const camera = { width: WIDTH };
+    if (!this.setting.startsWithCamera) return this.#visit.open({ audio: true, video: camera });
+    return this.#state.paused ? this.#visit.open({ audio: true }) : this.#visit.openForTalk(camera);
+  }
 
   /** Two cameras of a phone can't be open at once, so the former one goes first. */
   async #openCamera(target: string | undefined): Promise<void> {
@@ -197,6 +208,16 @@ export class ConsultationCall {
     this.#visit.end();
     for (const stop of this.#watches.values()) stop();
     this.#watches.clear();
+  }
+
+  /** Also while the room has just gone: who turns something off then is not to be seen or heard in the next one. */
+  get #isTurnable(): boolean {
+    return this.#visit.hasJoined || this.#visit.isOver;
+  }
+
+  #press(pressed: Pressed): void {
+    this.pressed = { ...this.pressed, ...pressed };
+    this.#change(pressed);
   }
 
   #change(change: Partial<ConsultationState>): void {

@@ -127,17 +127,22 @@ test("the camera shows the clinician only when asked to, whichever camera it is"
 
 test("without a camera a patient is still heard; a clinician needs one", async () => {
   const changed = vi.fn();
-  const call = new ConsultationCall({ startsWithCamera: true, own: () => null, others: () => null }, changed);
+  const setting = { startsWithCamera: true, own: () => null, others: () => null };
+  const call = new ConsultationCall(setting, changed);
   video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
   await call.join("patient");
   expect(sent()).toEqual([["audio", true]]);
   expect(changed).toHaveBeenCalledWith(expect.objectContaining({ paused: true, cameraFailed: true }));
   call.close();
+  const next = new ConsultationCall(setting, changed, call.pressed);
+  await next.join("patient");
+  expect(live(), "nobody has turned it off").toEqual(["audio", "video"]);
+  next.close();
 
   video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
   await open(ENGAGED);
   await expect.element(page.getByText(/without a functioning webcam and microphone/)).toBeVisible();
-  expect(tokens()).toEqual(["patient"]);
+  expect(tokens()).toEqual(["patient", "patient"]);
   expect(live()).toEqual([]);
 });
 
@@ -172,18 +177,25 @@ test("what the clinician sees of a proxy, from the invitation to the voice call"
   await expect.element(page.getByText("Tom, her son has muted the microphone")).toBeVisible();
 });
 
-test("a room that was lost can be joined again, and one that was joined in another place", async () => {
+test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {
   await open(ENGAGED);
   await expect.poll(sent).toEqual([["audio", true]]);
   await arrive();
+  await button("Turn on video").click();
+  await expect.poll(live).toEqual(["audio", "video"]);
+  await button("Turn off microphone").click();
+  published.clear();
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   events.onEnded();
   vi.advanceTimersByTime(5000);
   vi.useRealTimers();
   expect(live()).toEqual([]);
   await button("Connect again").click();
-  await expect.poll(live).toEqual(["audio"]);
-  await expect.element(button("Turn off microphone")).toBeEnabled();
+  await expect.poll(sent).toEqual([
+    ["audio", false],
+    ["video", true],
+  ]);
+  await button("Turn on microphone").click();
 
   events.onEnded("replaced");
   await expect.element(button("Go on here")).toBeVisible();

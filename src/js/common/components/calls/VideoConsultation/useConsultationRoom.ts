@@ -34,12 +34,12 @@ export function useConsultationRoom(options: ConsultationOptions): ConsultationR
   useEffect(() => {
     if (!token) return;
     const places = { own: () => own.current, others: () => others.current };
-    const current = new ConsultationCall({ startsWithCamera, ...places }, setState);
+    const current = new ConsultationCall({ startsWithCamera, ...places }, setState, call.current?.pressed);
     call.current = current;
     current.join(token);
     return () => {
       current.close();
-      setState(startOfCall(startsWithCamera));
+      setState(startOfCall(startsWithCamera, current.pressed));
     };
   }, [token, startsWithCamera, own, others, attempt]);
 
