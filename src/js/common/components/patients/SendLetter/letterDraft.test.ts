@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { PatientRecord } from "../../../records/patients/PatientRecord";
 import {
+  changeDraft,
   invalidForDownload,
   invalidInput,
   isRecipient,
@@ -11,9 +12,12 @@ import {
 
 const patient = { id: 5, fullName: "Ann Bell", address: "12 High Street" } as PatientRecord;
 
+const ANN = "ann@nhs.test";
+const EYES = "eyes@nhs.test";
+
 const VALID: LetterDraft = {
   ...startDraft({ correspondenceType: "EMAIL", text: "She may drive again.", patient }),
-  recipients: ["eyes@nhs.test"],
+  recipients: [EYES],
   type: "NHS Trust",
   trust: { id: 1, name: "Northmoor Hospitals" },
   recipient: { name: "Dr Lennox", address: "Northmoor Hospitals", department: "Eyes" },
@@ -54,6 +58,26 @@ test("another addressee takes nothing over but what the user can see and change"
   const back = switchRecipientType(custom, "NHS Trust", patient);
   expect(back.recipient).toEqual({ name: "", address: "Northmoor Hospitals", department: "" });
   expect(switchRecipientType(VALID, "GP Practice", patient)).toMatchObject({ ccGP: false, ccGPName: null });
+});
+
+test.each<[what: string, changes: Partial<LetterDraft>[], recipients: string[]]>([
+  ["is the patient's", [], [ANN]],
+  ["is somebody else's", [{ recipients: [ANN, EYES] }, { type: "Custom" }], [EYES]],
+  ["is copied to them", [{ type: "Custom" }, { recipients: [EYES] }, { ccPatient: true }], [EYES, ANN]],
+  ["is no longer copied", [{ type: "Custom" }, { ccPatient: true }, { ccPatient: false }], []],
+  ["becomes theirs again", [{ type: "Custom" }, { type: "Patient" }], [ANN]],
+  ["goes to an address typed by hand", [{ type: "Custom" }, { recipients: [ANN] }, { text: "Dear Ann" }], [ANN]],
+  ["has lost it by hand", [{ recipients: [] }, { type: "Custom" }, { ccPatient: true }, { type: "Patient" }], []],
+])("a letter that %s has the patient's address or not", (_what, changes, recipients) => {
+  const draft = startDraft({ correspondenceType: "EMAIL", text: "", patient: { ...patient, email: ANN } });
+  expect(changes.reduce(changeDraft, draft).recipients).toEqual(recipients);
+});
+
+test("the patient's copy is not sent without the letter", () => {
+  const copied = { ...VALID, patientEmail: ANN, ccPatient: true };
+  expect(invalidInput({ ...copied, recipients: [ANN] })).toBe("no recipients");
+  expect(invalidInput({ ...copied, recipients: [ANN, EYES] })).toBeUndefined();
+  expect(invalidForDownload({ ...copied, recipients: [ANN] })).toBeUndefined();
 });
 
 test.each([

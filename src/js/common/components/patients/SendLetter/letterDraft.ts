@@ -10,6 +10,9 @@ export type RecipientType = (typeof RECIPIENT_TYPES)[number];
 export type LetterDraft = {
   /** E-mail addresses or mobile numbers, as typed. */
   recipients: string[];
+  patientEmail?: string;
+  /** Somebody has typed or deleted it among the recipients. */
+  isEmailByHand: boolean;
   type: RecipientType;
   practice: FoundOrganisation | null;
   trust: FoundOrganisation | null;
@@ -24,8 +27,11 @@ export type LetterDraft = {
 const NOBODY = { name: "", address: "", department: "" };
 
 export function startDraft({ correspondenceType, text, patient }: Letter): LetterDraft {
+  const patientEmail = (correspondenceType === "EMAIL" && patient.email) || undefined;
   return {
-    recipients: correspondenceType === "EMAIL" && patient.email ? [patient.email] : [],
+    recipients: patientEmail ? [patientEmail] : [],
+    patientEmail,
+    isEmailByHand: false,
     type: "Patient",
     practice: null,
     trust: null,
@@ -35,6 +41,22 @@ export function startDraft({ correspondenceType, text, patient }: Letter): Lette
     ccGPName: null,
     recipient: { name: patient.fullName, address: patient.address, department: null },
   };
+}
+
+/**
+ * Whoever is in the list gets the letter, so the patient's address comes and goes with them, as long as nobody has
+ * typed or deleted it.
+ */
+export function changeDraft(draft: LetterDraft, fields: Partial<LetterDraft>): LetterDraft {
+  const changed = { ...draft, ...fields };
+  const { patientEmail, isEmailByHand, recipients, type, ccPatient } = changed;
+  if (!patientEmail || isEmailByHand) return changed;
+  const isListed = recipients.includes(patientEmail);
+  if (isListed !== draft.recipients.includes(patientEmail)) return { ...changed, isEmailByHand: true };
+  const isForPatient = type === "Patient" || ccPatient;
+  if (isForPatient === isListed) return changed;
+  const others = recipients.filter((entry) => entry !== patientEmail);
+  return { ...changed, recipients: isForPatient ? [...others, patientEmail] : others };
 }
 
 export function switchRecipientType(draft: LetterDraft, type: RecipientType, patient: PatientRecord): LetterDraft {
@@ -63,10 +85,11 @@ export function nameAndAddress({ name, address = "" }: FoundOrganisation): strin
 
 /** What keeps the letter from being sent. */
 export function invalidInput(draft: LetterDraft): string | undefined {
-  const { recipients, type, practice, trust, recipient, text, ccGP, ccGPName } = draft;
+  const { recipients, patientEmail, type, practice, trust, recipient, text, ccGP, ccGPName } = draft;
   const isPatients = type === "Patient";
+  const isCopy = (entry: string): boolean => copiesPatient(draft) && entry === patientEmail;
   const checks: [fails: boolean, result: string][] = [
-    [recipients.length === 0, "no recipients"],
+    [recipients.every(isCopy), "no recipients"],
     [type === "GP Practice" && !practice, "no practice"],
     [type === "NHS Trust" && !trust, "no trust"],
     [!isPatients && isBlank(recipient.name), "name is blank"],

@@ -5,6 +5,7 @@ import { useAnswerPlace } from "../../../utils/server/useAnswerPlace";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import {
   addresseeAt,
+  changeDraft,
   type LetterDraft,
   nameAndAddress,
   type RecipientType,
@@ -21,7 +22,7 @@ export function useLetterDraft({ patient, ...letter }: Letter, dispatch: Dispatc
   const claimCopy = useAnswerPlace();
 
   function change(fields: Partial<LetterDraft>): void {
-    setDraft((current) => ({ ...current, ...fields }));
+    setDraft((current) => changeDraft(current, fields));
   }
 
   function onUpdateRecipient(fields: Partial<LetterDraft["recipient"]>): void {
@@ -49,7 +50,7 @@ export function useLetterDraft({ patient, ...letter }: Letter, dispatch: Dispatc
 
   function onSwitchRecipientType(type: RecipientType): void {
     const isLatest = claimAddressee();
-    setDraft((current) => switchRecipientType(current, type, patient));
+    setDraft((current) => changeDraft(current, switchRecipientType(current, type, patient)));
     if (type !== "GP Practice") return;
     claimCopy();
     if (!draft.practice) findRegisteredPractice((practice) => isLatest() && onSelectPractice(practice), true);
