@@ -133,7 +133,7 @@ test("files that a clinician chooses for a patient are sent as one upload", asyn
   await arranged;
 
   const [sent] = upload.mock.lastCall ?? [];
-  expect(sent).toMatchObject({ ...patient, patient, consented: true, emisInitiatedCase: "77" });
+  expect(sent).toMatchObject({ ...patient, patient, consented: false, emisInitiatedCase: "77" });
   expect(new Set(sent?.files.map(({ uuid }) => uuid)).size).toBe(2);
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());

@@ -135,7 +135,7 @@ export const patientRequestHandlers = {
         nhsNumber: patient.nhsNumber,
         patient,
         files,
-        consented: true,
+        consented: false,
         emisInitiatedCase,
         systemOneInitiatedCase,
         callback: () => setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY),

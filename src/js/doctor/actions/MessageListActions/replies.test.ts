@@ -39,7 +39,7 @@ test("a file goes to the case whose reply is written, over another case's report
 
 test("a file that arrives after the reply was closed does not join another patient's", async () => {
   const stored = laterAnswer();
-  const { dispatch, getState } = startReferrer({ [UPLOAD]: stored.answer });
+  const { dispatch, getState, requests } = startReferrer({ [UPLOAD]: stored.answer });
   await dispatch(ShowFurtherQuestionModal(caseOf(1, "9434765919")));
   const attaching = dispatch(AttachFileToConsultationReply(new Blob(["x"])));
 
@@ -47,6 +47,7 @@ test("a file that arrives after the reply was closed does not join another patie
   stored.give({ file: { id: 5, name: "scan.pdf" } });
 
   expect(await attaching).toBe(false);
+  expect(requests, "nobody was asked about teaching").toMatchObject([[UPLOAD, { consented: false }]]);
   expect(getState().getIn(["messageList", "consultationOfFurtherQuestion", "attachFiles"])).toBeUndefined();
 });
 

@@ -103,7 +103,7 @@ export const replyHandlers = {
     };
     const store = (): Promise<StoredFile> =>
       isFromDevice
-        ? uploadFile(work, { file: chosen, consultationId: work.caseId, consented: true, hidden: true })
+        ? uploadFile(work, { file: chosen, consultationId: work.caseId, consented: false, hidden: true })
         : attachFile(context, work, { fileId: chosen.id, hidden: true });
     const stored = await attempt(context, store, isFromDevice ? uploadRefused : notCompleted);
     // By now the reply may be one to another case, about another patient.
