@@ -218,6 +218,15 @@ test("who is restricted under a new name and number keeps also the home from bef
   }
 });
 
+test("whom the practice began a case for was viewed recently, also if none was made", async () => {
+  const recent = async () =>
+    (await browser.get("/consultation/recentlyPatients?practiceId=1&max=2")).json.patients as PatientRecord[];
+  const [latest] = await recent();
+  const about = `practiceId=1&nhsNumber=${NHS_NUMBERS.unknownToPractices}`;
+  await browser.get(`/consultation/availableHospitalDepartments?${about}`);
+  expect(await recent()).toMatchObject([{ surname: "Brandt" }, { id: latest?.id }]);
+});
+
 test("a new record takes what the register knows, and is made once", async () => {
   const create = async (fields: Record<string, string>) =>
     (await browser.post("/patients/create", { practiceId: "1", ...fields })).json.patient as PatientRecord;

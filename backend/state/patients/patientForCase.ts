@@ -81,6 +81,8 @@ export function describeForCase(state: State, practice: Organisation, nhsNumber:
 export function takeForCase(state: State, practice: Organisation, nhsNumber: string): PdsPatient | undefined {
   const entry = state.register.find(nhsNumber);
   if (entry && !entry.invalidated) recordPatient(state, practice, nhsNumber, {});
+  const known = state.patients.withNumber(practice, nhsNumber);
+  if (known) known.lastTaken = Date.now();
   return describeForCase(state, practice, nhsNumber);
 }
 

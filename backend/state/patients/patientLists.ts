@@ -30,11 +30,12 @@ export function listPatientCases({ cases }: State, viewer: Person, patient: Pati
     .sort((a, b) => b.updated - a.updated);
 }
 
-/** Those whom the practice made cases for, the latest first. */
-export function recentPatients({ cases }: State, practice: Organisation): Patient[] {
-  const latestFirst = cases
-    .list()
-    .filter(({ patient }) => patient.practice.id === practice.id)
-    .sort((a, b) => b.created - a.created);
-  return [...new Map(latestFirst.map(({ patient }) => [patient.id, patient])).values()];
+/** Those whom the practice began cases for, the latest first. */
+export function recentPatients({ cases, patients }: State, practice: Organisation): Patient[] {
+  const made = cases.list().map(({ patient, created }) => ({ patient, at: created }));
+  const taken = patients.list().map((patient) => ({ patient, at: patient.lastTaken }));
+  const latestFirst = [...made, ...taken]
+    .filter(({ patient, at }) => at > 0 && patient.practice.id === practice.id)
+    .sort((a, b) => b.at - a.at);
+  return [...new Set(latestFirst.map(({ patient }) => patient))];
 }

@@ -24,6 +24,8 @@ export class Patient {
   readonly #formerNumbers: string[] = [];
   /** As the record took it from the register: any other one was entered by the practice. */
   registeredEmail?: string;
+  /** When somebody last began a case for the patient, also if none was made. */
+  lastTaken = 0;
 
   constructor(
     /** Of the record. */

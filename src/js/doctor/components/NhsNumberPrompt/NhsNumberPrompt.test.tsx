@@ -42,7 +42,8 @@ async function openPrompt(answers: Record<string, unknown>, options: NhsNumberPr
   await render(<Root />);
   const callback = vi.fn();
   store.dispatch(ShowNhsNumberPrompt({ title: "Upload files", callback, ...options }));
-  return { callback, dispatch: store.dispatch, requests };
+  const alert = (): string => String(store.getState().get("ui").get("showErrorMessage") ?? "");
+  return { callback, dispatch: store.dispatch, requests, alert };
 }
 
 test("the patient whom the user confirms is handed over, with the answer about teaching", async () => {
@@ -55,6 +56,12 @@ test("the patient whom the user confirms is handed over, with the answer about t
   await button("Confirm").click();
   expect(callback.mock.calls).toEqual([[expect.objectContaining({ nhsNumber: NUMBER, consented: false })]]);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a test patient whose number is typed is refused where the caller has no use for one", async () => {
+  const { alert } = await openPrompt({ [LOOK_UP]: { patient: { ...ANN, test: true } } }, { noTestPatient: "No tests" });
+  await numberField.fill(NUMBER);
+  await expect.poll(alert).toContain("No tests");
 });
 
 test("a replaced number is shown as it is now", async () => {

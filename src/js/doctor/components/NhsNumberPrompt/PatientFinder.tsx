@@ -31,7 +31,7 @@ export function PatientFinder({
   onCancel,
 }: PatientFinderProps): ReactElement {
   const check = (nhsNumber?: string): void => {
-    if (nhsNumber) dispatch(CheckNhsNumber({ nhsNumber }));
+    if (nhsNumber) dispatch(CheckNhsNumber({ nhsNumber, noTestPatient: options.noTestPatient }));
   };
   const searchPractices = async (): Promise<void> => {
     const { SpecialistDashboardActions } = await import("../../../specialist/actions/SpecialistDashboardActions");

@@ -286,6 +286,17 @@ test.each(Object.entries(WAYS))("%s leads to a choice", async (_way, { prescreen
   expect(onWrite).not.toHaveBeenCalled();
 });
 
+test("a step back closes the map of triage hubs, and not the case below it", async () => {
+  await openStep();
+  await find("Swollen legs");
+  await type("Both sides");
+  const hub = page.getByRole("button", { name: "Leg clinic" });
+  await expect.element(hub).toBeVisible();
+  window.history.back();
+  await expect.element(hub).not.toBeInTheDocument();
+  await expect.element(page.getByRole("combobox")).toBeVisible();
+});
+
 test("a demonstration hub is written to at once, with the form of its offer", async () => {
   await openStep();
   await find("Chest pain");
