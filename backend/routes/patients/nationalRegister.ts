@@ -1,6 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import type { PdsAnswer } from "../../../src/js/common/records/patients/PdsPatient";
 import { texts } from "../../fields";
+import { seesPatients } from "../../state/cases/caseAccess";
 import type { Demographics } from "../../state/patients/nationalRegister";
 import { describePerson, lookUpPatient } from "../../state/patients/patientLookUp";
 import { looksUpNumber, searchesRegister } from "../../state/patients/registerAccess";
@@ -15,8 +16,9 @@ export function nationalRegisterRoutes(app: FastifyInstance, state: State): void
     const { nhsNumber, dob } = texts(query, "nhsNumber", "dob");
     if (!looksUpNumber(state, session.person, nhsNumber)) throw new Refusal(403, "You read no case of this patient.");
     const id = Number(session.current.currentPracticeId);
-    const membership = state.memberships.find(session.person, { kind: "practice", id });
-    return lookUpPatient(state, membership?.organisation, nhsNumber, dob);
+    const { organisation } = state.memberships.find(session.person, { kind: "practice", id }) ?? {};
+    const practice = organisation && seesPatients(state, session.person, organisation) ? organisation : undefined;
+    return lookUpPatient(state, practice, nhsNumber, dob);
   });
 
   app.get("/pds/findPatients", ({ session, query }) => {

@@ -5,6 +5,7 @@ import type { PatientRecord } from "../../../src/js/common/records/patients/Pati
 import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import { CaseStory } from "../../demo/CaseStory";
 import { ORGANISATIONS } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
 import { SKIN_QUESTIONNAIRE } from "../../demo/questionnaires";
 import { NHS_NUMBERS } from "../../demo/register";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
@@ -225,6 +226,19 @@ test("whom the practice began a case for was viewed recently, also if none was m
   const about = `practiceId=1&nhsNumber=${NHS_NUMBERS.unknownToPractices}`;
   await browser.get(`/consultation/availableHospitalDepartments?${about}`);
   expect(await recent()).toMatchObject([{ surname: "Brandt" }, { id: latest?.id }]);
+});
+
+test("a patient who was entered by hand is found only by those who see the practice's patients", async () => {
+  const typed = { practiceId: "1", firstName: "Jo", surname: "Newly", birthday: "1999-02-03" };
+  const created = (await browser.post("/patients/create", typed)).json.patient as PatientRecord;
+  const { nhsNumber = "" } = created.patient;
+  expect(await lookUp(nhsNumber)).toMatchObject({ patient: { surname: "Newly", type: "Uncoded" } });
+  expect(await lookUp(`${nhsNumber}&dob=19990204`)).toEqual({});
+
+  const referrer = demoPerson(demo.state, "referrer");
+  demo.state.memberships.add(referrer, ORGANISATIONS.brookStreet, { isDoctor: true });
+  demo.state.memberships.change(referrer, ORGANISATIONS.abbeyLane, { roles: { isDoctor: false } });
+  expect(await lookUp(nhsNumber), "a GP elsewhere").toEqual({});
 });
 
 test("a new record takes what the register knows, and is made once", async () => {

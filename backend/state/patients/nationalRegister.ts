@@ -56,7 +56,7 @@ export class NationalRegister {
 }
 
 /** A date that was not given fits everybody. */
-export function isBornOn({ dateOfBirth }: RegisteredPerson, date = ""): boolean {
+export function isBornOn({ dateOfBirth = "" }: { dateOfBirth?: string }, date = ""): boolean {
   const [, day, month, year] = /^(\d\d)\/(\d\d)\/(\d{4})$/.exec(date) ?? [];
   const digits = year ? `${year}${month}${day}` : date.replaceAll("-", "");
   return !digits || digits === dateOfBirth.replaceAll("-", "");

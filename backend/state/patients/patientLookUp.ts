@@ -11,12 +11,15 @@ import { HOME, type Patient, type PatientDetails } from "./patients";
 export function lookUpPatient(state: State, practice: Organisation | undefined, asked: string, dob: string): PdsAnswer {
   const nhsNumber = bareNumber(asked);
   const entry = state.register.find(nhsNumber);
+  const record = practice && state.patients.withNumber(practice, nhsNumber);
+  // Whoever was entered by hand is on the practice's own record alone.
+  if (!entry && record && isBornOn(record.details, dob)) return { patient: record.describe() };
   if (!entry || !isBornOn(entry, dob)) return {};
   // Some callers read the one name, some the other.
   if (entry.invalidated) return { invalidated: true, Invalidated: true };
 
   const person = currentEntry(state, entry);
-  const known = practice && state.patients.withNumber(practice, nhsNumber)?.details;
+  const known = record?.details;
   const changes: NonNullable<PdsAnswer["changedPatientInfo"]> = [];
   if (known && person.dateOfDeath && !known.dateOfDeath) changes.push("dateOfDeath");
   if (known && person.gender !== known.gender) changes.push("gender");

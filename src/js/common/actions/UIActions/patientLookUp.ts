@@ -77,7 +77,8 @@ export const patientLookUpHandlers = {
       async () => {
         const { patient } = await recordPatient(record);
         if (!isAwaited(context, record)) return;
-        const created: FoundPatient = { ...patient, createNew: false, nhsNumber: patient.patient.nhsNumber };
+        const { nhsNumber, type } = patient.patient;
+        const created: FoundPatient = { ...patient, createNew: false, nhsNumber, type };
         await context.dispatch(CheckedNhsNumber({ patient: created }));
       },
       "There was an error creating a new patient record. Please try again later.",

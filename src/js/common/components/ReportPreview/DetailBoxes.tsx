@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
 import { shownAddress } from "../../utils/cases/shownAddress";
+import { verifiedNumber } from "../../utils/cases/verifiedNumber";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { GENDER_LABELS } from "../../utils/texts/genderLabels";
 import { CopyNhsNumber } from "../patients/CopyNhsNumber";
@@ -13,14 +14,15 @@ type PatientDetailsProps = { call: CaseRecord; dispatch?: Dispatch };
 
 export function PatientDetails({ call, dispatch }: PatientDetailsProps): ReactElement {
   const patient = call.patient?.patientRecord;
-  const nhsNumber = patient?.nhsNumber;
+  const nhsNumber = verifiedNumber(call);
   return (
     <Box title="Patient details">
       <Line highlighted>
         <Labelled label="Name:">{patient?.fullName}</Labelled>
         <Labelled label="Date of birth:">{patient?.dateOfBirth}</Labelled>
         <Labelled label="NHS number:">
-          <span className="selectable-text">{nhsNumber}</span> {nhsNumber && <CopyNhsNumber nhsNumber={nhsNumber} />}
+          <span className="selectable-text">{nhsNumber ?? "-"}</span>{" "}
+          {nhsNumber && <CopyNhsNumber nhsNumber={nhsNumber} />}
         </Labelled>
       </Line>
       <Line>

@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
 import { dateOfBirthLabel } from "../../utils/cases/patientDates";
 import { shownAddress } from "../../utils/cases/shownAddress";
+import { verifiedNumber } from "../../utils/cases/verifiedNumber";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { GENDER_LABELS } from "../../utils/texts/genderLabels";
 import { CopyNhsNumber } from "../patients/CopyNhsNumber";
@@ -12,7 +13,8 @@ import { FieldBox, PatientBannerZone1Col, PatientInfoValue, RowLine } from "../p
 export function PageHeader({ call, dispatch }: { call: CaseRecord; dispatch?: Dispatch }): ReactElement | null {
   const patient = call.patient?.patientRecord;
   if (!patient) return null;
-  const { fullName, dateOfBirth, gender, nhsNumber } = patient;
+  const { fullName, dateOfBirth, gender } = patient;
+  const nhsNumber = verifiedNumber(call);
   const fields: [label: string, value: string | undefined][] = [
     ["NAME:", fullName],
     ["DOB:", dateOfBirth && dateOfBirthLabel(dateOfBirth)],
@@ -34,7 +36,7 @@ export function PageHeader({ call, dispatch }: { call: CaseRecord; dispatch?: Di
           <FieldBox>
             <div className="name">NHS NO:</div>
             <PatientInfoValue>
-              <span className="selectable-text">{nhsNumber}</span>
+              <span className="selectable-text">{nhsNumber ?? "-"}</span>
               {nhsNumber && <CopyNhsNumber nhsNumber={nhsNumber} />}
             </PatientInfoValue>
           </FieldBox>

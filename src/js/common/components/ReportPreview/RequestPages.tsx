@@ -4,6 +4,7 @@ import type { PatientFileRecord, PatientFolderRecord } from "../../records/files
 import type { ReferralForm } from "../../records/forms/ReferralForm";
 import { dateOfBirthLabel } from "../../utils/cases/patientDates";
 import { shownAddress } from "../../utils/cases/shownAddress";
+import { verifiedNumber } from "../../utils/cases/verifiedNumber";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { GENDER_LABELS } from "../../utils/texts/genderLabels";
 import { OpenCaseUrgentMark } from "../cases/UrgentMark";
@@ -158,7 +159,7 @@ export function PatientQuestionnairePage({ call }: { call: CaseRecord }): ReactE
         ]}
       />
       <Box title="Patient details">
-        <Labelled label="NHS number:">{patient?.nhsNumber}</Labelled>
+        <Labelled label="NHS number:">{verifiedNumber(call) ?? "-"}</Labelled>
         <Line>
           <Labelled label="First name:">{patient?.firstName}</Labelled>
           <Labelled label="Last name:">{patient?.surname}</Labelled>

@@ -5,7 +5,7 @@ import type { CaseRecord } from "../../records/cases/CaseRecord";
 import type { ReferralFormField } from "../../records/forms/ReferralForm";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { ConversationList } from "../ConversationList";
-import { generateReportPages, ReportPreview } from ".";
+import { generateReportPages, PageHeader, ReportPreview } from ".";
 
 const LINK = { enabled: true, serviceId: 1, serviceLabel: "Clinic", specialityCode: "S", clinicTypeCode: "C" };
 const CASE: CaseRecord = { id: 5, type: "TEXT", status: "ASSIGNED", ersServiceLink: LINK };
@@ -48,6 +48,24 @@ test.each([
     const shown = page.getByRole(place).filter({ hasText: "Outcome:" });
     await expect.element(shown).toHaveTextContent(`Outcome: Review by the GP${label}: 03/04/2030 10:00 am`);
   }
+});
+
+test.each([
+  ["a verified number is", "Verified", "943-476-5919"],
+  ["the system's own number is not", "Uncoded", "P000000079"],
+])("%s shown as the patient's NHS number", async (_what, type, nhsNumber) => {
+  const patient = { type, patientRecord: { id: 1, patient: { id: 1 }, fullName: "Ann Bell", nhsNumber } };
+  const call = { ...CASE, patient, summary: ADVICE };
+  const answered = { ...call, subType: "PatientQuestionnaire", questionnaire: { status: "Completed" } } as CaseRecord;
+  await render(
+    <>
+      <PageHeader call={call} />
+      <ReportPreview call={call} dispatch={dispatch} />
+      <ReportPreview call={answered} dispatch={dispatch} />
+    </>,
+  );
+  await expect.element(page.getByText(/^NHS n/i).first()).toBeVisible();
+  expect(page.getByText(nhsNumber).elements()).toHaveLength(type === "Verified" ? 3 : 0);
 });
 
 test("a sheet of paper has the form's columns, though it is no wider than a phone's screen", async () => {

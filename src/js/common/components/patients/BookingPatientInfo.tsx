@@ -8,7 +8,7 @@ import classes from "./BookingPatientInfo.module.css";
 
 type BookingPatientInfoProps = Pick<
   PdsPatient,
-  "firstName" | "surname" | "dateOfBirth" | "nhsNumber" | "address" | "postalCode"
+  "firstName" | "surname" | "dateOfBirth" | "nhsNumber" | "type" | "address" | "postalCode"
 > & {
   compact?: boolean;
   noBorder?: boolean;
@@ -17,9 +17,10 @@ type BookingPatientInfoProps = Pick<
   className?: string;
 };
 
-/** Whom a booking is about. */
+/** Whom a booking is about. Without a `type` the NHS number is taken for a verified one. */
 export function BookingPatientInfo(props: BookingPatientInfoProps): ReactElement {
-  const { firstName, surname, dateOfBirth, nhsNumber, address, postalCode, compact, noBorder, inline } = props;
+  const { firstName, surname, dateOfBirth, nhsNumber, type = "Verified", address, postalCode } = props;
+  const { compact, noBorder, inline } = props;
   const name = patientName(firstName, surname);
   const look = inline
     ? classes.inline
@@ -38,7 +39,7 @@ export function BookingPatientInfo(props: BookingPatientInfoProps): ReactElement
               <span className={classes.label}>DOB:</span> {dateOfBirthLabel(dateOfBirth)}
             </span>
           )}
-          {nhsNumber && (
+          {nhsNumber && type === "Verified" && (
             <span>
               <span className={classes.label}>NHS#: </span>
               {formatNHSNumber(nhsNumber)}

@@ -9,7 +9,7 @@ import classes from "./PatientInfo.module.css";
 
 type PatientInfoProps = Pick<
   PdsPatient,
-  "firstName" | "surname" | "dateOfBirth" | "nhsNumber" | "gender" | "address" | "postalCode"
+  "firstName" | "surname" | "dateOfBirth" | "nhsNumber" | "type" | "gender" | "address" | "postalCode"
 > & {
   speciality?: string;
   pathway?: string;
@@ -27,12 +27,16 @@ type PatientInfoProps = Pick<
   childStyle?: CSSProperties;
 };
 
-/** Whom a screen is about, and below that what for, as labelled values. */
+/**
+ * Whom a screen is about, and below that what for, as labelled values. Without a `type` the NHS number is taken for a
+ * verified one.
+ */
 export function PatientInfo({
   firstName,
   surname,
   dateOfBirth,
   nhsNumber,
+  type = "Verified",
   gender,
   address,
   postalCode,
@@ -68,7 +72,7 @@ export function PatientInfo({
             {dateOfBirthLabel(dateOfBirth)}
           </Field>
         )}
-        {nhsNumber && (
+        {nhsNumber && type === "Verified" && (
           <Field label="NHS#: " className={classes.nhsNumber}>
             {formatNHSNumber(nhsNumber)}
           </Field>

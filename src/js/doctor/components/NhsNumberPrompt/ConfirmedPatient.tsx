@@ -49,6 +49,7 @@ export function ConfirmedPatient({
           dateOfBirth={patient.birthday}
           gender={patient.gender}
           nhsNumber={patient.newNhsNumber || patient.nhsNumber}
+          type={patient.type}
           address={shownAddress(patient)}
         />
         {isRestricted(patient) && <SensitiveTip />}

@@ -99,7 +99,7 @@ test("a search by details leaves the case in the wizard alone", async () => {
   expect(isSameCase()).toBe(true);
 });
 
-test("a patient recorded by hand is recorded once, and confirmed like any other", async () => {
+test("a patient recorded by hand is recorded once, and confirmed without the number that the system gave them", async () => {
   let answer = (_created: unknown): void => {};
   const created = new Promise((resolve) => {
     answer = resolve;
@@ -118,8 +118,9 @@ test("a patient recorded by hand is recorded once, and confirmed like any other"
   await expect.element(button("Please wait...")).toBeDisabled();
   expect(requests).toHaveLength(1);
 
-  answer({ patient: { ...ANN, patient: { id: 5, nhsNumber: "P000000001" } } });
-  await expect.element(page.getByText("P000000001")).toBeVisible();
+  answer({ patient: { ...ANN, patient: { id: 5, type: "Uncoded", nhsNumber: "P000000001" } } });
+  await expect.element(page.getByText("Ann BELL")).toBeVisible();
+  expect(page.getByText("P000000001").elements()).toEqual([]);
   await button("Confirm").click();
   expect(callback).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ nhsNumber: "P000000001" }));
 });

@@ -36,7 +36,7 @@ export function RecentlyPatients({ recentlyPatients, dispatch, onSelectPatient }
             key={patient?.nhsNumber}
             name={fullName}
             dateOfBirth={dateOfBirth}
-            nhsNumber={nhsNumber}
+            nhsNumber={patient?.type === "Uncoded" ? "-" : nhsNumber}
             onSelect={() => select(patient?.nhsNumber)}
           />
         ))}

@@ -85,6 +85,7 @@ export function SpecialistBookingDetails({
             dateOfBirth={patientRecord?.dateOfBirth}
             address={patientRecord?.address}
             nhsNumber={booking.nhsNumber}
+            type={patientRecord?.type}
             compact
             noBorder
             noMargin

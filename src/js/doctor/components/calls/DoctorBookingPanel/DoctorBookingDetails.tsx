@@ -91,6 +91,7 @@ export function DoctorBookingDetails({
           dateOfBirth={patientRecord?.dateOfBirth}
           address={patientRecord?.address}
           nhsNumber={booking.nhsNumber}
+          type={patientRecord?.type}
           compact
           noBorder
           noMargin
