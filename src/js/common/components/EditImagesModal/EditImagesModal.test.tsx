@@ -63,6 +63,7 @@ test("whoever leaves the editor is back at the picture, also after going round i
 test("only who confirms it loses the chosen files", async () => {
   const { callback } = await openReview();
   for (const answer of ["No", "Yes"]) {
+    expect(hasUnsavedWork()).toBe(true);
     await userEvent.keyboard("{Escape}");
     await userEvent.click(button("Cancel"));
     expect(callback).not.toHaveBeenCalled();
@@ -70,6 +71,7 @@ test("only who confirms it loses the chosen files", async () => {
   }
   await expect.poll(() => callback.mock.calls).toEqual([[null]]);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 test("after an upload that broke off, the files that went through are marked, and nobody leaves without the others", async () => {

@@ -45,9 +45,7 @@ function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
   /** The index of the video. */
   const [showConfirmSensitive, setShowConfirmSensitive] = useState<number | null>(null);
 
-  useEffect(() => {
-    if (resend) return holdFiles();
-  }, [resend]);
+  useEffect(holdFiles, []);
 
   async function open({ blob, metadata, sensitiveFlag }: Entry, index: number): Promise<void> {
     if (isVideo(blob)) {

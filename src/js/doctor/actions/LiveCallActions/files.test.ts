@@ -2,7 +2,9 @@ import dayjs from "dayjs";
 import { expect, type Mock, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import { hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { CONSENT_NOTE } from "../../utils/consentTexts";
 import { saveNow } from "../draftSaving";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
@@ -50,6 +52,17 @@ const QUESTION = { id: 4, name: "Complaint", componentType: "LongText" as const,
 type OnPhone = { blob: File; dropCopy: Mock<() => void> };
 
 const photo = (name = "") => ({ blob: new File(["picture"], name) });
+
+test("nobody leaves without the chosen files while consent is asked", async () => {
+  const { dispatch, getState } = await startWithFolder({});
+  expect(hasUnsavedWork()).toBe(false);
+  const upload = dispatch(UploadFile([photo()]));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
+  expect(hasUnsavedWork()).toBe(true);
+  await dispatch(UIActions.Actions.HideConfirmation(null));
+  await upload;
+  expect(hasUnsavedWork()).toBe(false);
+});
 
 test("a file that is refused is named, and keeps none of the others away", async () => {
   const answers = [stored(1, 2), stored(1, 2, 3), failure(415), stored(1, 2, 3, 4)];

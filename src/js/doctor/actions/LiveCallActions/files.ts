@@ -12,7 +12,14 @@ import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { type Arrival, onceInFolder } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
-import { dropCopies, reviewMissing, type Sent, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
+import {
+  dropCopies,
+  holdFiles,
+  reviewMissing,
+  type Sent,
+  sendEach,
+  tellNotAttached,
+} from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
@@ -78,7 +85,7 @@ export const fileHandlers = {
       patient: isInHand(context, work) ? undefined : work.patient,
       okLabel: "Confirm",
       cancelLabel: "Cancel",
-    });
+    }).finally(holdFiles());
     if (consented === null) return dropCopies(files);
 
     let target: FolderToFill | undefined;

@@ -6,6 +6,7 @@ import { UIActions } from "../../../actions/UIActions";
 import type { UploadFileEntry } from "../../../records/files/ImageEditing";
 import type { AppId } from "../../../reducers/ui";
 import { chooseFiles } from "../../../utils/files/chooseFiles";
+import { hasUnsavedWork } from "../../../utils/typing/unsavedWork";
 import { CameraButton } from ".";
 
 vi.mock("../../../utils/files/chooseFiles", { spy: true });
@@ -74,6 +75,7 @@ test("a referrer is asked before chosen files are dropped", async () => {
   const { confirmFiles, prompt, answerQuestion } = await press("doctor");
   await confirmFiles();
   await expect.poll(prompt).toBeTruthy();
+  expect(hasUnsavedWork()).toBe(true);
   const close = vi.fn();
   prompt()?.get("warningClose")?.(close);
   await answerQuestion(false);
