@@ -115,10 +115,13 @@ test("a label that asks for a crop gets one, and goes along with the picture", a
     });
 });
 
-test("a picture that the browser does not know is saved as it is", async () => {
+test("a picture that the browser does not know is saved as it is, also with a label that asks for a crop", async () => {
   const file = new File(["heic"], "rash.heic", { type: "image/heic" });
-  const callback = await openEditor({ file });
+  const label = { id: 5, name: "Close-up", minimumUploads: 1, requiresTagging: true };
+  const callback = await openEditor({ file, imageClassifications: [label] });
   await expect.element(button("Draw")).not.toBeInTheDocument();
+  await userEvent.selectOptions(page.getByLabelText("Image label"), "Close-up");
   await userEvent.click(button("Save"));
   await expect.poll(() => callback.mock.calls[0]?.[0]?.blob).toBe(file);
+  expect(callback.mock.calls[0]?.[0]?.metadata).toMatchObject({ "Vornalix/ImageClassificationId": 5 });
 });

@@ -82,7 +82,8 @@ function Editor({ editing, dispatch }: EditImageModalProps): ReactElement {
       dispatch(ShowAlert(CHOOSE_LABEL));
       return;
     }
-    if (imageClassification?.requiresTagging && !edits?.cropArea) {
+    // What can't be shown can't be cropped, either.
+    if (imageClassification?.requiresTagging && edits && !edits.cropArea) {
       dispatch(ShowAlert(CROP_FIRST));
       return;
     }
