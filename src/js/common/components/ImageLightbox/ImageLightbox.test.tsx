@@ -158,6 +158,23 @@ test("a flagged file is covered until somebody asks for it, also after another o
   await expect.element(button("Show sensitive image")).not.toBeInTheDocument();
 });
 
+/** Its files are flagged as late as a server answers. */
+function FlaggableFolder(): ReactElement {
+  const [sensitiveFlag, setFlag] = useState(false);
+  return <Folder sensitiveFlag={sensitiveFlag} onMakeImageSensitive={() => setTimeout(() => setFlag(true), 100)} />;
+}
+
+test("the arrow keys go on from a file that was flagged", async () => {
+  await render(<FlaggableFolder />);
+  await button("Flag as sensitive").click();
+  await button("Confirm").click();
+  await expect.element(button("Show sensitive image")).toBeVisible();
+  // By then the browser has taken the focus from what can't have it.
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await userEvent.keyboard("{ArrowRight}");
+  await expect.poll(() => picture().src).toBe(FILES[1]);
+});
+
 test.each<[kind: string, props: Partial<ImageLightboxProps>, shown: string | null]>([
   ["a video", { contentType: "video/quicktime", streamingSrc: "/film" }, "video"],
   ["a covered video", { contentType: "video/mp4", streamingSrc: "/film", sensitiveFlag: true }, null],

@@ -31,8 +31,17 @@ export function RotateButton({ onClick }: Pick<ControlProps, "onClick">): ReactE
   return <ToolbarButton icon="rotate_right" title="Rotate" onClick={onClick} />;
 }
 
-export function SwitchSensitiveButton(props: Omit<ControlProps, "active">): ReactElement {
-  return <ToolbarButton icon="visibility_off" title="Flag as sensitive" {...props} />;
+export function SwitchSensitiveButton({ disabled, onClick, style }: Omit<ControlProps, "active">): ReactElement {
+  return (
+    <ToolbarButton
+      icon="visibility_off"
+      title="Flag as sensitive"
+      style={style}
+      // It is disabled by being pressed, and would take the keys of the viewer with it.
+      aria-disabled={disabled}
+      onClick={disabled ? undefined : onClick}
+    />
+  );
 }
 
 /** Marks a file as one that shows who the patient is. */
