@@ -26,6 +26,19 @@ test("a pathway has the service's labels, locked, until it adds its own", async 
   expect(sent()).toEqual([]);
 });
 
+test("two new labels of one name are still two once the server has numbered them", async () => {
+  const { edited, tell, sent } = await openSettings("Attachments", {});
+  await userEvent.type(page.getByPlaceholder("Name of new image label"), "Scar{Enter}Scar{Enter}");
+  await expect.poll(labels).toHaveLength(2);
+  await page.getByRole("button", { name: "Save", exact: true }).click();
+  await expect.poll(sent).not.toEqual([]);
+  await tell({
+    imageClassifications: edited().imageClassifications?.map((label, index) => ({ ...label, id: index + 1 })),
+  });
+  expect(edited().imageClassifications?.map(({ id }) => id)).toEqual([1, 2]);
+  await expect.poll(labels).toHaveLength(2);
+});
+
 test("an emptied field takes over the service's value, once it is left", async () => {
   const { edited } = await openSettings("Attachments", {
     minimumAttachments: 2,

@@ -30,8 +30,8 @@ export function ImageClassificationSettings(props: NodeProps): ReactElement {
       header={<ImageClassificationInput {...props} />}
       emptyText="No image labels have been defined"
     >
-      {labels.toArray().map((label) => (
-        <ImageLabel key={label.get("id") ?? label.get("name")} {...props} label={label} />
+      {labels.toArray().map((label, index) => (
+        <ImageLabel key={label.get("id") ?? `new ${index}`} {...props} label={label} />
       ))}
     </SettingsList>
   );
