@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { CorrespondenceRecord } from "../../../src/js/common/records/patients/CorrespondenceRecord";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
 import { NHS_NUMBERS } from "../../demo/register";
@@ -154,7 +155,7 @@ test.each([
   expect(json.map(({ name }) => name)).toEqual(names);
 });
 
-test("the practice's logo stands on its letters, for whoever is signed in", async () => {
+test("the practice's logo stands on its letters and cases, for whoever is signed in", async () => {
   const { user } = (await browser.get("/user/current")).json as {
     user: { address: string; practices: { id: number; picture?: { id: number } }[] };
   };
@@ -163,4 +164,8 @@ test("the practice's logo stands on its letters, for whoever is signed in", asyn
   const address = `/api/admin/practices/${practice?.id}/logos/${practice?.picture?.id}`;
   expect((await browser.get(address)).text).toContain("<svg");
   expect((await demo.openBrowser().get(address)).status).toBe(401);
+
+  const [sent] = (await browser.get<{ cases: CaseRecord[] }>("/consultation")).json.cases;
+  expect(sent?.doctor?.practice?.picture).toEqual(practice?.picture);
+  expect((await browser.get(`/consultation/practiceLogo/${sent?.practiceId}`)).text).toContain("<svg");
 });

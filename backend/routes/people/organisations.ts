@@ -59,6 +59,13 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
     return sendFile(reply, logo);
   });
 
+  /** As its cases bear it. */
+  app.get("/consultation/practiceLogo/:id", ({ params }, reply) => {
+    const { logo } = state.organisations.find({ kind: "practice", id: Number(texts(params, "id").id) }) ?? {};
+    if (!logo) throw new Refusal(404, "The practice has no logo.");
+    return sendFile(reply, logo);
+  });
+
   app.post("/user/organisationDetails", ({ session, body }) => {
     const { type, id } = texts(body, "type", "id");
     const membership = state.memberships

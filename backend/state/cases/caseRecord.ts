@@ -32,8 +32,8 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
   const secretary = shown.stage === "draft" ? secretaryOf(state, shown) : shown.review.secretary;
   const { outcomes } = choice ? caseSettingsOf(choice) : {};
   const referral = exchange.firstChoice ? caseSettingsOf(exchange.firstChoice) : {};
-  const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
-  const practice = { name, address, odsCode, directDialNumber };
+  const { name, address, odsCode, directDialNumber, ccgIds, location, logo } = patient.practice;
+  const practice = { name, address, odsCode, directDialNumber, picture: logo && { id: logo.id } };
   const isHeard = hearsRecording(state, viewer, shown);
   const { talks } = shown.calls;
   const sentByPatient = visibleFiles(state, viewer, folder)
@@ -60,6 +60,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     patientName: patient.fullName,
     practice: name,
     practiceId: patient.practice.id,
+    practiceVersion: logo?.id,
     ccgName: state.organisations.ccgsOf(ccgIds)[0]?.name,
     patientRegisteredPracticeLocation: shownPracticeOf(state, patient)?.location,
     doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
