@@ -182,7 +182,7 @@ test("a changed form reaches the next case, and drafts keep the one that they we
   ]);
 });
 
-test("a question that was added once a case was pre-screened does not keep it from being sent", async () => {
+test("a draft has the answers that were given before it", async () => {
   const question = (id: number) => ({ id, name: "Known?", componentType: "Text", required: true });
   await save({ id: PATCH_TEST, name: "Before you ask", fields: [question(0.25), question(0.5)] });
   await manager.postJson(`${DERMATOLOGY}/prescreenForm/${PATCH_TEST}/usage`);
@@ -193,7 +193,7 @@ test("a question that was added once a case was pre-screened does not keep it fr
     "prescreenForms[0]": JSON.stringify({ id: asked?.id, value: "Yes" }),
   });
   const { newCall } = json.call as { newCall: NewCall };
-  expect(newCall.prescreenForm?.fields.map(({ required }) => required)).toEqual([true, false]);
+  expect(newCall.prescreenForm?.fields.map(({ value }) => value)).toEqual(["Yes", undefined]);
 });
 
 test("a question without an id gets one, and no other waits for it", async () => {

@@ -60,18 +60,8 @@ function describeChoice(choice: Choice, fieldValues: FieldValue[], prescreenValu
     triageHubId: triageHub?.id ?? null,
     triageHubName: triageHub?.name ?? null,
     inputForm: answered(inputForm, fieldValues),
-    prescreenForm: withoutNewDemands(answered(prescreenForm, prescreenValues)),
+    prescreenForm: answered(prescreenForm, prescreenValues),
   };
-}
-
-/** It was filled in before there was a case, and is not shown again: what the service has added since keeps nobody back. */
-function withoutNewDemands(form: ReferralForm | null): ReferralForm | null {
-  return (
-    form && {
-      ...form,
-      fields: form.fields.map((field) => ({ ...field, required: field.required && "value" in field })),
-    }
-  );
 }
 
 /** The form with what was said so far. */

@@ -15,5 +15,5 @@ test.each<[what: string, field: Partial<ReferralFormField>, isMissing: boolean]>
   ["nothing where another answer shows the field", { dependentFieldId: 1, dependentValue: "Yes" }, true],
 ])("a required field with %s", (_what, field, isMissing) => {
   const fields = [{ id: 1, componentType: "Radios", value: "Yes" }, required({ id: 2, ...field })];
-  expect(missingAnswers([{ fields } as ReferralForm, null]).map(({ id }) => id)).toEqual(isMissing ? [2] : []);
+  expect(missingAnswers({ fields } as ReferralForm).map(({ id }) => id)).toEqual(isMissing ? [2] : []);
 });

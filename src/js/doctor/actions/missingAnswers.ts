@@ -4,12 +4,11 @@ import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUt
 const NO_QUESTIONS = ["StaticText", "FileUpload", "ThankPageText"];
 
 /** The required fields that are shown and have no answer. 0 is one. */
-export function missingAnswers(forms: (ReferralForm | null | undefined)[]): ReferralFormField[] {
-  const shownBy = forms[0]?.fields ?? [];
-  return forms
-    .flatMap((form) => form?.fields ?? [])
+export function missingAnswers(form: ReferralForm | null | undefined): ReferralFormField[] {
+  const fields = form?.fields ?? [];
+  return fields
     .filter(({ required, componentType, value }) => required && !NO_QUESTIONS.includes(componentType) && isEmpty(value))
-    .filter((field) => checkIfShowByDependentField(field, shownBy));
+    .filter((field) => checkIfShowByDependentField(field, fields));
 }
 
 const isEmpty = (value: unknown): boolean =>

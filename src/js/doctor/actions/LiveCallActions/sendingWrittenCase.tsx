@@ -75,9 +75,10 @@ export const sendingWrittenCaseHandlers = {
     const { currentState, dispatch } = context;
     const { draft, fromSecretaryDraft, saveDraft, requiresDoctorReview } = submission;
     const state = currentState<DoctorState>();
-    const { id, inputForm, prescreenForm, bookingDetails } = plain<NewCall>(state.getIn(["livecall", "newCall"]));
+    const { id, inputForm, bookingDetails } = plain<NewCall>(state.getIn(["livecall", "newCall"]));
 
-    const missing = draft ? [] : missingAnswers([inputForm, prescreenForm]);
+    // What was asked before there was a case is shown no more.
+    const missing = draft ? [] : missingAnswers(inputForm);
     if (missing.length > 0) {
       const names = missing.map(({ cleanedName }) => cleanedName).join(" and ");
       const [verb, ending] = missing.length > 1 ? ["are", "s"] : ["is", ""];

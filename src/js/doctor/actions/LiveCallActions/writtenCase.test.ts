@@ -45,6 +45,12 @@ const draft = (id: number): NewCall => ({
     name: "Advice",
     fields: [{ id: 11, componentType: "Text", required: true, cleanedName: "Question" }],
   },
+  // Whoever chooses on a map is not asked.
+  prescreenForm: {
+    id: 2,
+    name: "Before you refer",
+    fields: [{ id: 21, componentType: "Text", required: true, cleanedName: "Known?" }],
+  },
 });
 
 const SAVE = "post /consultation/saveDraft";
@@ -602,17 +608,16 @@ test("a form that the service has changed since it was chosen is filled in as th
   const field = (id: number) => ({ id, componentType: "Text" as const, valueField: "textValue" as const });
   const form = (...ids: number[]) => ({ id: 1, name: "Advice", fields: ids.map(field) });
   const created = {
-    call: { id: 40, newCall: { id: 40, inputForm: form(11, 13), prescreenForm: form(21, 22) } },
+    call: { id: 40, newCall: { id: 40, inputForm: form(11, 13) } },
     folder: {},
     previousConsultations: { cases: [], offset: 0, max: 10, count: 0 },
   };
   const { dispatch, getState } = startReferrer({ "post /consultation/createTextCase": created, [SAVE]: {} });
-  await dispatch(LiveCallActions.Actions.SaveDraftConsultation({ inputForm: form(11, 12), prescreenForm: form(21) }));
+  await dispatch(LiveCallActions.Actions.SaveDraftConsultation({ inputForm: form(11, 12) }));
   await dispatch(ChangeInputFormValue({ id: 11, value: "Itching", valueField: "textValue" }));
   await dispatch(ConsultByMailSingleProgress("text"));
-  const { inputForm, prescreenForm } = plain<NewCall>(getState().get("livecall").get("newCall"));
+  const { inputForm } = plain<NewCall>(getState().get("livecall").get("newCall"));
   expect(inputForm?.fields).toEqual([{ ...field(11), value: "Itching", textValue: "Itching" }, field(13)]);
-  expect(prescreenForm, "it was answered before").toEqual(form(21));
 });
 
 test("a patient's questionnaire that goes on as a Live Chat becomes a case", async () => {

@@ -50,10 +50,7 @@ export const writtenCaseReactions: LiveCallReactions = {
   SaveByDraft: (state) => build(state, { saveByDraft: true }),
   /** The server's answers are as old as the request: what was said since then counts for more. */
   SaveDraftConsultation: (state, { specialities: _, inputForm, ...fields }) => {
-    // What was answered before the service could be chosen is not asked again.
-    const isNews = ([name, value]: [string, unknown]): boolean =>
-      !isUnset(value) && !(name === "prescreenForm" && state.get("newCall").get("prescreenForm"));
-    const news = Object.fromEntries(Object.entries(fields).filter(isNews));
+    const news = Object.fromEntries(Object.entries(fields).filter(([, value]) => !isUnset(value)));
     const opened = build(patch(state, { call: null, livecall: true }), news);
     if (!inputForm) return opened;
     const served = persist(inputForm);
