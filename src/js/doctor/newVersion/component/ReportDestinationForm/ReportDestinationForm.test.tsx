@@ -12,6 +12,7 @@ import type { UserRecord } from "../../../../common/records/people/UserRecord";
 import type { ServiceOffer } from "../../../../common/records/services/ServiceOffer";
 import { persist } from "../../../../common/utils/store/persistent";
 import type { ReportDestinationChoice } from "../../../actions/LiveCallActions/reportDestination";
+import { PatientRecordActions } from "../../../actions/PatientRecordActions";
 import { EditPatientMobilePhoneModal } from "../../../components/patients/EditPatientMobilePhoneModal";
 import { storeAfter } from "../../../reducers/fixture";
 import type { DoctorState } from "../../../store";
@@ -73,7 +74,7 @@ async function openForm({ delivery, patient, newCall, service, answers = {} }: G
     store,
   );
   await render(<Root />);
-  return { choices, requests, settle: () => settle() };
+  return { choices, requests, dispatch: store.dispatch, settle: () => settle() };
 }
 
 const box = (name: string | RegExp) => page.getByRole("checkbox", { name });
@@ -156,6 +157,21 @@ test("a request by e-mail is sent once its addresses were checked and confirmed"
     .toEqual(["eyes@nhs.net", "oak@nhs.net", "gp@nhs.net", "ward@nhs.net"]);
   await button("OK").click();
   expect(choices).toMatchObject([{ decision: "ReferrerMailbox", externalHospitalEmails: emails }]);
+});
+
+test("a text message that the practice always sends is fixed once the patient has a number", async () => {
+  const text = box("Send to the patient via SMS:");
+  const { choices, dispatch, settle } = await openForm({
+    delivery: { defaultCheckedPatientsSMS: true, ifShowPatientsSMS: true },
+  });
+  await text.click();
+  await submit.click();
+  expect(choices).toMatchObject([{ sendReportToPatientViaSms: false }]);
+  settle();
+  await text.click();
+  await dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber("07700900123"));
+  await expect.element(text).toBeChecked();
+  await expect.element(text).toBeDisabled();
 });
 
 test("a text message to the patient needs a number that was proved", async () => {

@@ -158,7 +158,8 @@ export function ReportDestinationForm({
         {offersText && (
           <TextMessageRow
             checked={sendsText}
-            onCheck={practice?.get("defaultCheckedPatientsSMS") ? undefined : checkText}
+            // Patients without a telephone can be asked about, too.
+            onCheck={practice?.get("defaultCheckedPatientsSMS") && phoneNumber ? undefined : checkText}
             onPress={pressTextRow}
             phoneNumber={phoneNumber}
             isFromQuestion={isFromQuestion}
