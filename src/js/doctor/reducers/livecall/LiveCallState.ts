@@ -71,7 +71,7 @@ export type LiveCallState = {
   showUploadShareFiles: boolean;
   /** The timer that takes an undialled call back to the first step. */
   autoResetFunctionId: TimerId | null;
-  /** Files chosen before the case exists. */
+  /** Files chosen before the case exists, or for one that was left. */
   stagedFiles: List<Persistent<StagedFile>>;
   /** The services open to the practice. */
   services: List<Persistent<ServiceOffer>>;

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { NewCall, WizardStep } from "../../../common/records/cases/NewCall";
+import { persist } from "../../../common/utils/store/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { storeAfter } from "../fixture";
+import type { StagedFile } from "./LiveCallState";
 
 const CALL: CaseRecord = { id: 70, type: "CALL", status: "CREATED" };
 
@@ -21,6 +23,29 @@ test.each<[string, NewCall, WizardStep, keepsCase: boolean]>([
     .getIn(["livecall", "newCall"]);
   expect(left.get("step")).toBe(step);
   expect([left.get("id"), left.getIn(["pendingCall", "id"])]).toEqual(keepsCase ? [60, CALL.id] : [null, undefined]);
+});
+
+test.each<[string, NewCall, copied: number[]]>([
+  ["a written request, but for those that were withheld", { step: 5 }, [73, 72]],
+  ["no booking that was made", { step: 8 }, []],
+  ["no patient's questionnaire", { step: 5, fromQuestion: true }, [70, 73]],
+])("another way of contact gets the files of %s", (_what, newCall, copied) => {
+  const files = [
+    { id: 71, name: "Withheld.jpg", shared: false },
+    { id: 72, name: "Rash.jpg", shared: true },
+  ];
+  const chosenBefore: StagedFile[] = [
+    { id: 70, name: "Withheld.jpg", copy: { folderId: 9, fileId: 71 } },
+    { id: 73, name: "Not copied yet.jpg" },
+  ];
+  const staged = storeAfter(
+    { type: "EditDraftConsultation", args: { ...newCall, id: 60, folder: { id: 9, files } } },
+    { type: "StageFiles", args: persist(chosenBefore) },
+    { type: "GoBack" },
+  )
+    .getState()
+    .getIn(["livecall", "stagedFiles"]);
+  expect(staged.map((file) => file.get("id")).toJS()).toEqual(copied);
 });
 
 test("back at the patient no dialog opens that nobody asked for", () => {

@@ -1,9 +1,11 @@
 import { List } from "immutable";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
 import type { NewCall, WizardStep } from "../../../common/records/cases/NewCall";
+import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { isDesktop } from "../../../common/utils/screen/device";
-import { type Persistent, patch, persist } from "../../../common/utils/store/persistent";
-import { INITIAL_ASSISTANT_SEARCH_STATE } from "./LiveCallState";
+import { type Persistent, patch, persist, plain } from "../../../common/utils/store/persistent";
+import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice, type StagedFile } from "./LiveCallState";
 import { build, forgetPatient, type LiveCallReactions, WITHOUT_GP_SYSTEM } from "./newCall";
 
 function stepBefore(newCall: Persistent<NewCall>): WizardStep {
@@ -47,9 +49,10 @@ export const stepReactions: LiveCallReactions = {
     const newCall = state.get("newCall");
     const step = stepBefore(newCall);
     if (step > 3) return build(state, { step });
+    const left = state.set("stagedFiles", filesToCopy(state));
     // Before the way of contact is chosen there is no case: a draft that was made is being deleted, a call is left.
     const id = newCall.get("fromQuestion") ? newCall.get("id") : null;
-    return build(state, {
+    return build(left, {
       step,
       id,
       ...withoutCall(newCall),
@@ -68,6 +71,21 @@ export const stepReactions: LiveCallReactions = {
   },
   SaveNewCaseStep: (state) => state.set("savedNewCaseStep", state.get("newCall")),
 };
+
+/**
+ * What the specialist would have seen goes on to the case that another way of contact begins. What went with a booking
+ * that was made stays there, and a patient's questionnaire keeps its folder.
+ */
+function filesToCopy(state: LiveCallSlice): List<Persistent<StagedFile>> {
+  const newCall = state.get("newCall");
+  const staged = state.get("stagedFiles");
+  const folder = plain<PatientFolderRecord>(newCall.get("folder"));
+  if (newCall.get("step") === 8) return List();
+  if (!folder || newCall.get("fromQuestion")) return staged;
+  const shared = folder.files?.filter((file) => file.shared) ?? [];
+  const seen = shared.map((file): StagedFile => ({ ...file, copy: { folderId: folder.id, fileId: file.id } }));
+  return staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), folder.id)).concat(persist(seen));
+}
 
 /** The files that were gathered for a call stay with it: another case can't be made with its folder. */
 const withoutCall = (newCall: Persistent<NewCall>): Partial<NewCall> =>
