@@ -45,8 +45,8 @@ export type CommentedCase = CaseRecord & {
   postUpdateCallback?: () => void;
 };
 
-/** `copy`: in the folder that the case had last. */
-export type StagedFile = PatientFileRecord & { copy?: { folderId: Id; fileId: Id } };
+/** `copy`: in the folder that the case had last. `isUploaded`: to a case that was left, and not chosen from "My Files". */
+export type StagedFile = PatientFileRecord & { copy?: { folderId: Id; fileId: Id }; isUploaded?: boolean };
 
 export type LiveCallState = {
   /** The new-case view is shown, with the wizard or the active case. */

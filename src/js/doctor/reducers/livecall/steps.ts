@@ -73,18 +73,23 @@ export const stepReactions: LiveCallReactions = {
 };
 
 /**
- * What the specialist would have seen goes on to the case that another way of contact begins. What went with a booking
- * that was made stays there, and a patient's questionnaire keeps its folder.
+ * What the specialist would have seen goes on to the case that another way of contact begins. What was uploaded for a
+ * booking that was made stays there, and a patient's questionnaire keeps its folder.
  */
 function filesToCopy(state: LiveCallSlice): List<Persistent<StagedFile>> {
   const newCall = state.get("newCall");
   const staged = state.get("stagedFiles");
   const folder = plain<PatientFolderRecord>(newCall.get("folder"));
-  if (newCall.get("step") === 8) return List();
+  if (newCall.get("step") === 8) return staged.filterNot((file) => file.get("isUploaded") ?? false);
   if (!folder || newCall.get("fromQuestion")) return staged;
+  const copies = staged.filter((file) => isSameId(file.getIn(["copy", "folderId"]), folder.id));
   const shared = folder.files?.filter((file) => file.shared) ?? [];
-  const seen = shared.map((file): StagedFile => ({ ...file, copy: { folderId: folder.id, fileId: file.id } }));
-  return staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), folder.id)).concat(persist(seen));
+  const seen = shared.map((file): StagedFile => {
+    const chosen = copies.find((one) => isSameId(one.getIn(["copy", "fileId"]), file.id));
+    const isUploaded = chosen ? chosen.get("isUploaded") : true;
+    return { ...file, copy: { folderId: folder.id, fileId: file.id }, isUploaded };
+  });
+  return staged.filterNot((file) => copies.includes(file)).concat(persist(seen));
 }
 
 /** The files that were gathered for a call stay with it: another case can't be made with its folder. */
