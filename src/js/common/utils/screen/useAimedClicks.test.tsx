@@ -34,9 +34,9 @@ function press(button: Element, timeStamp: number): void {
 }
 
 /** As a browser tells it: what lies under the mouse now, then that it has moved. */
-function moveTo({ x, y }: { x: number; y: number }): Element {
+function moveTo({ x, y }: { x: number; y: number }, relatedTarget?: Element): Element {
   const target = document.elementFromPoint(x, y) as Element;
-  const mouse = { bubbles: true, pointerType: "mouse", clientX: x, clientY: y };
+  const mouse = { bubbles: true, pointerType: "mouse", clientX: x, clientY: y, relatedTarget };
   target.dispatchEvent(new PointerEvent("pointerover", mouse));
   target.dispatchEvent(new PointerEvent("pointermove", mouse));
   return target;
@@ -76,4 +76,29 @@ test("a trembling mouse takes no patient who has slipped under it, but one that 
   press(dora, performance.now() + 100);
   press(dora, performance.now() + 600);
   expect(claim.mock.calls).toEqual([["Ada"], ["Cleo"], ["Dora"]]);
+});
+
+function Worklist({ patients }: { patients: string[] }) {
+  return (
+    <table {...useAimedClicks()} style={{ borderCollapse: "collapse" }}>
+      <tbody>
+        {patients.map((patient) => (
+          <tr key={patient} onClick={() => claim(patient)}>
+            <td style={{ height: 30.3, padding: 0, borderTop: "1px solid" }}>{patient}</td>
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+test("a mouse that comes from the border below a row has gone to it", async () => {
+  await render(<Worklist patients={["Ada", "Ben"]} />);
+  const [ada, ben] = ["Ada", "Ben"].map((name) => page.getByRole("row", { name }).element());
+  const { x, y, bottom } = ada.getBoundingClientRect();
+  const border = [-0.75, -0.5, -0.25, 0].map((offset) => ({ x: x + 5, y: bottom + offset }));
+  const belowAda = border.filter((place) => ben.contains(moveTo(place)));
+  expect(belowAda.length).toBeGreaterThan(1);
+  for (const place of belowAda) press(moveTo({ x: x + 5, y: y + 10 }, moveTo(place)), performance.now());
+  expect(claim.mock.calls).toEqual(belowAda.map(() => ["Ada"]));
 });

@@ -16,10 +16,8 @@ const ROW = "article, tr";
 
 type Place = { x: number; y: number };
 
-const lies = ({ x, y }: Place, row: Element): boolean => {
-  const { left, right, top, bottom } = row.getBoundingClientRect();
-  return x >= left && x < right && y >= top && y < bottom;
-};
+/** As the browser sees it: the border between two rows is the lower one's, though the upper one's bounds reach below it. */
+const lies = ({ x, y }: Place, row: Element): boolean => row.contains(document.elementFromPoint(x, y));
 
 const rowOf = (target: EventTarget): Element | null => (target as Element).closest(ROW);
 
