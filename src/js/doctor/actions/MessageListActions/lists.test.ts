@@ -41,6 +41,14 @@ test("a page is asked for with the filters that are in force", async () => {
   expect(requests.at(-2)?.[1], "no choice of types is shown with the drafts").toMatchObject({ type: "AllTypes" });
 });
 
+test("the whole service's cases are shown where they were chosen, not in lists of one's own", async () => {
+  const { dispatch, requests } = startReferrer({ "get /consultation": { cases: [], count: 0 }, "get /user/stats": {} });
+  await dispatch(FetchMessages({ period: "completed", global: true }));
+  for (const period of ["outstanding", "bookings", "completed"]) await dispatch(FetchMessages({ period }));
+  const asked = requests.filter(([name]) => name === "get /consultation").map(([, fields]) => fields);
+  expect(asked).toMatchObject([true, false, false, true].map((global) => ({ global })));
+});
+
 test("of the bookings all are fetched, since a day's may lie on any page", async () => {
   const ids = Array.from({ length: 23 }, (_, index) => index + 1);
   const { dispatch, getState } = startReferrer({

@@ -40,6 +40,9 @@ type SharedInboxPage = { items: CaseListEntry[]; count: number; offset?: number 
 /** They offer the choice of a case type; what is chosen there hides nothing in the others. */
 const PERIODS_WITH_CASE_TYPES = ["outstanding", "completed"];
 
+/** Their lists hold what is one's own, whichever cases were chosen among the completed ones. */
+const OWN_PERIODS = ["outstanding", "bookings"];
+
 const loadMessages = loader("messages", { place: claimMainView });
 const loadSharedInbox = loader("sharedInbox");
 
@@ -121,7 +124,7 @@ async function showPage(
     period,
     offset,
     max: list.get("max"),
-    global: filter.get("global"),
+    global: filter.get("global") && !OWN_PERIODS.includes(period),
     training: filter.get("training"),
     type: PERIODS_WITH_CASE_TYPES.includes(period) ? filter.get("type") : "AllTypes",
     appId: context.currentState().get("ui").get("appId"),
