@@ -175,6 +175,20 @@ test.each<[what: string, now: Partial<CaseRecord>, shown: string | undefined]>([
   expect(alert()).toBeNull();
 });
 
+test("a patient's earlier cases are fetched for a case that comes to the screen, not for one that is read anew there", async () => {
+  const { dispatch, requests } = start({ [READ]: { call: WRITTEN }, "get /consultation/current": { call: null } });
+  const fetched = () => requests.filter(([name]) => name.endsWith("relPatientCompletedCallByCallId")).length;
+  await dispatch(StartCompleteReport({ id: 5 }));
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(fetched()).toBe(1);
+  dispatch(UIActions.Actions.SetCurrentView("dashboard"));
+  await dispatch(Open());
+  expect(fetched(), "after a look at another view").toBe(2);
+  await dispatch(RefreshedLiveCall({ call: WRITTEN }));
+  await dispatch(RefreshedLiveCall({ call: null }));
+  expect(fetched(), "after its call").toBe(3);
+});
+
 test("a late answer takes the screen from nothing that was asked for after it", async () => {
   const slow = [laterAnswer<object>(), laterAnswer<object>()] as const;
   const { dispatch, livecall } = start({

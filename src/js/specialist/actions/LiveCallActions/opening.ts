@@ -156,7 +156,7 @@ async function reopen(context: Context, id: Id): Promise<void> {
   if (!answer || !isWanted()) return;
   const { call } = answer;
   const isTheirs = Boolean(call.specialistId) && !isColleagues(context, call);
-  if (isTheirs && !refusalOf(call)) await show(context, answer);
+  if (isTheirs && !refusalOf(call)) await show(context, answer, true);
 }
 
 /** A colleague's call-back is refused like any claim that comes too late: only its holder may dial it. */
@@ -164,7 +164,8 @@ function isToBeClaimed(context: Context, call: CaseRecord): boolean {
   return !call.specialistId || (isToBeDialled(call) && isColleagues(context, call));
 }
 
-async function show(context: Context, answer: FoundCase): Promise<void> {
+/** `isBack`: it was left for another view. */
+async function show(context: Context, answer: FoundCase, isBack = false): Promise<void> {
   const { ClaimedCallback, FetchPatientRelCompletedCalls, OpenedCompletedCall, Responding } = LiveCallActions.Actions;
   const { dispatch, updateHistory } = context;
   const { call } = answer;
@@ -183,10 +184,12 @@ async function show(context: Context, answer: FoundCase): Promise<void> {
     if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: call.twilioToken }));
   } else {
     const wasShown = isShown(context, call.id);
+    // Its earlier cases stay on the page that somebody has turned to.
+    const isReadOn = wasShown && !isBack && !isLive(context);
     dispatch(OpenedCompletedCall(answer));
     if (!wasShown) dispatch(Responding());
     updateHistory(path`/cases/${call.id}`);
-    await dispatch(FetchPatientRelCompletedCalls({ id: call.id, ...EARLIER_CASES }));
+    if (!isReadOn) await dispatch(FetchPatientRelCompletedCalls({ id: call.id, ...EARLIER_CASES }));
   }
 }
 
