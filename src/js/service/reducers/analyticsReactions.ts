@@ -19,7 +19,7 @@ import { holdsRole } from "../utils/holdsRole";
 type ReportedRow = Holding<{ id: Id; roles?: List<Holding<{ id: Id }>> }>;
 
 /** Those of a role, or all. */
-const idsIn = (people: Iterable<ReportedRow>, role: Id | null | undefined): ImmutableSet<Id> =>
+export const idsIn = (people: Iterable<ReportedRow>, role: Id | null | undefined): ImmutableSet<Id> =>
   ImmutableSet(
     Array.from(people)
       .filter((person) => !role || holdsRole(person, role))

@@ -63,6 +63,24 @@ test("people are chosen by role, or all, from specialists and administrators", a
   expect(chosen()).toEqual([ANN.id, CORA.id]);
 });
 
+test("a choice of people outlives news of the service, until its role has other people", async () => {
+  const { dispatch, state, chosen } = open();
+  const tell = (specialists: ServiceUserEntry[]) =>
+    dispatch(FetchedService({ department: { ...CARDIOLOGY, roles: [CONSULTANT, NURSE], specialists } }));
+  tell([ANN, BEN, CORA]);
+  await dispatch(SelectAnalyticsRole(null));
+  await dispatch(DeselectAnalyticsDoctor([ANN.id]));
+  tell([CORA, BEN, ANN]);
+  expect(chosen()).toEqual([BEN.id, CORA.id]);
+  expect(state().get("analyticsParams").get("roles").size).toBe(0);
+
+  await dispatch(SelectAnalyticsRole(NURSE.id));
+  tell([BEN, ANN]);
+  expect(chosen()).toEqual([BEN.id]);
+  tell([ANN, BEN, person(8, NURSE)]);
+  expect(chosen()).toEqual([ANN.id]);
+});
+
 test.each<[tab: AnalyticsTab, request: string, fields: object]>([
   ["statistics", FIGURES, { from: "2026-04-15", to: "2026-05-15", training: "false", specialistIds: [5, 7] }],
   ["cases", `get ${ADDRESS}/cases/statistics`, { from: "15/04/2026", to: "15/05/2026", training: "false" }],

@@ -1,4 +1,4 @@
-import type { MapOf } from "immutable";
+import { is, type MapOf } from "immutable";
 import type { AnalyticsCasePage } from "../../../common/records/figures/AnalyticsCases";
 import type { OutcomeFlowResult, ServiceAnalyticsResult } from "../../../common/records/figures/AnalyticsResult";
 import type { ServiceReferrerStatistics } from "../../../common/records/figures/ReferrerStatistics";
@@ -15,6 +15,7 @@ import {
   analyticsReactions,
   chosen,
   countCases,
+  idsIn,
   inRole,
   listCounted,
   NO_FIGURES,
@@ -47,13 +48,17 @@ type Service = Persistent<ServiceRecord>;
 const specialistsOf = (service: Service | null) =>
   service ? peopleOf(service).filter((person) => person.get("isSpecialist")) : [];
 
-/** The service's record has come. Where it has roles, only the first one's specialists are chosen at first. */
+/**
+ * The service's record has come. Where it has roles, only the first one's specialists are chosen at first. Another
+ * choice stands as long as the role that it was made from has the same people.
+ */
 export function analysed(state: MapOf<ServiceState>, service: Service): Partial<ServiceAnalyticsState> {
-  const isAnother = state.get("selected")?.get("id") !== service.get("id");
-  const role = service.get("roles")?.first()?.get("id");
-  const params = inRole(state.get("analyticsParams"), specialistsOf(service), role);
+  const [former, params, people] = [state.get("selected"), state.get("analyticsParams"), specialistsOf(service)];
+  const isAnother = former?.get("id") !== service.get("id");
+  const role = params.get("roles").first();
+  const isKept = !isAnother && is(idsIn(specialistsOf(former), role), idsIn(people, role));
   return {
-    ...chosen(state, params),
+    ...(!isKept && chosen(state, inRole(params, people, service.get("roles")?.first()?.get("id")))),
     ...(isAnother && {
       ...NO_FIGURES,
       serviceCases: null,
