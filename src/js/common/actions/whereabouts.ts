@@ -32,5 +32,8 @@ export function whereabouts(id: Id, call: CaseRecord | undefined): string {
   const holder = call.specialist?.name;
   if (call.draft) return `Case ${id} is in the drafts of its practice.`;
   if (isReported(call)) return `Case ${id} has been answered${holder ? ` by ${holder}` : ""}.`;
-  return holder ? `Case ${id} is with ${holder} now.` : `Case ${id} is in the shared inbox of ${call.department} now.`;
+  if (holder) return `Case ${id} is with ${holder} now.`;
+  return call.department
+    ? `Case ${id} is in the shared inbox of ${call.department} now.`
+    : `Case ${id} has gone to its patient.`;
 }

@@ -79,6 +79,13 @@ test.each<[string, unknown, unknown, string, boolean]>([
     true,
   ],
   [
+    "comes after its patient was asked instead",
+    refused,
+    stands({ department: undefined }),
+    "Case 12 has gone to its patient. It can't be saved to drafts any more.",
+    true,
+  ],
+  [
     "fails",
     failure(500),
     stands({}),
