@@ -94,6 +94,14 @@ test.each([
   await expect.element(page.getByText("Name: Samuel Osei")).toBeVisible();
 });
 
+test("the preview tells of a doubtful patient record", async () => {
+  const { dispatch } = await open({});
+  const call: OpenCase = { ...CASE, patient: { type: "Invalidated" } };
+  dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  dispatch({ type: "PreviewDraft", set: "SpecialistLiveCall" });
+  await expect.element(alert).toHaveTextContent("There are data anomalies on the record");
+});
+
 test.each([true, false])("the preview shows a date only if its outcome asks for one: %s", async (promptForDate) => {
   const outcome = { id: 3, name: "Discharge", promptForDate };
   const { dispatch } = await open({ outcome, outcomeDate: "03/04/2030 10:00 am" });
