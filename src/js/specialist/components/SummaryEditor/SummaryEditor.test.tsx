@@ -148,6 +148,17 @@ test("another outcome asks before it clears what was chosen, not for an option t
   await expect.poll(() => JSON.stringify(post.mock.calls)).toContain("Urgent");
 });
 
+test("a redirection on the same form keeps what was written, and doesn't ask", async () => {
+  const rules = [{ target: "Inbox", targetDepartment: { id: 32, name: "Podiatry" } }];
+  vi.spyOn(http, "get").mockResolvedValueOnce({ rules });
+  await open({ outcome: { id: 3, name: "Discharge" } });
+  await page.getByRole("combobox", { name: "Outcome" }).selectOptions("Redirect case");
+  await alert.getByRole("combobox").selectOptions("Podiatry");
+  await alert.getByRole("button", { name: "Redirect" }).click();
+  await expect.element(page.getByText("Redirect this case to Podiatry.")).toBeVisible();
+  await expect.element(advice).toHaveValue("See them soon");
+});
+
 test("a report whose outcome the service has deleted keeps its text, and is not sent without another one", async () => {
   await open({ outcome: { id: 4, name: "Deleted" } });
   const outcome = page.getByRole("combobox", { name: "Outcome" });

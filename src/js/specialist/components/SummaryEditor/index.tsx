@@ -79,7 +79,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     // Another destination alone clears nothing.
     const isKept = chosen?.id === draftSummary?.outcome?.id && !isOtherForm;
     if (chosen?.id === REDIRECT_CASE.id) {
-      dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped || isKept, clear: isOtherForm }));
+      dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped || !isOtherForm, clear: isOtherForm }));
     } else if (passesOn(chosen)) {
       const redirection = { skipTip: !isTyped || isKept, clear: !isKept, redirectOutcome: true };
       dispatch(OutcomeValueChanged({ ...chosen, ...redirection }));
