@@ -63,10 +63,10 @@ test("people are chosen by role, or all, from specialists and administrators", a
   expect(chosen()).toEqual([ANN.id, CORA.id]);
 });
 
-test("a choice of people outlives news of the service, until its role has other people", async () => {
+test("a choice of people outlives news of the service, until its role has other people, or is gone", async () => {
   const { dispatch, state, chosen } = open();
-  const tell = (specialists: ServiceUserEntry[]) =>
-    dispatch(FetchedService({ department: { ...CARDIOLOGY, roles: [CONSULTANT, NURSE], specialists } }));
+  const tell = (specialists: ServiceUserEntry[], roles = [CONSULTANT, NURSE]) =>
+    dispatch(FetchedService({ department: { ...CARDIOLOGY, roles, specialists } }));
   tell([ANN, BEN, CORA]);
   await dispatch(SelectAnalyticsRole(null));
   await dispatch(DeselectAnalyticsDoctor([ANN.id]));
@@ -79,6 +79,11 @@ test("a choice of people outlives news of the service, until its role has other 
   expect(chosen()).toEqual([BEN.id]);
   tell([ANN, BEN, person(8, NURSE)]);
   expect(chosen()).toEqual([ANN.id]);
+
+  tell([ANN]);
+  await dispatch(SelectAnalyticsRole(NURSE.id));
+  tell([ANN], [CONSULTANT]);
+  expect(chosen(), "the role without people is gone").toEqual([ANN.id]);
 });
 
 test.each<[tab: AnalyticsTab, request: string, fields: object]>([

@@ -50,13 +50,14 @@ const specialistsOf = (service: Service | null) =>
 
 /**
  * The service's record has come. Where it has roles, only the first one's specialists are chosen at first. Another
- * choice stands as long as the role that it was made from has the same people.
+ * choice stands as long as the role that it was made from is there, with the same people.
  */
 export function analysed(state: MapOf<ServiceState>, service: Service): Partial<ServiceAnalyticsState> {
   const [former, params, people] = [state.get("selected"), state.get("analyticsParams"), specialistsOf(service)];
   const isAnother = former?.get("id") !== service.get("id");
   const role = params.get("roles").first();
-  const isKept = !isAnother && is(idsIn(specialistsOf(former), role), idsIn(people, role));
+  const hasRole = !role || service.get("roles")?.some((one) => one.get("id") === role);
+  const isKept = !isAnother && hasRole && is(idsIn(specialistsOf(former), role), idsIn(people, role));
   return {
     ...(!isKept && chosen(state, inRole(params, people, service.get("roles")?.first()?.get("id")))),
     ...(isAnother && {

@@ -176,17 +176,24 @@ test.each<[what: string, now: Partial<CaseRecord>, shown: string | undefined]>([
 });
 
 test("a patient's earlier cases are fetched for a case that comes to the screen, not for one that is read anew there", async () => {
-  const { dispatch, requests } = start({ [READ]: { call: WRITTEN }, "get /consultation/current": { call: null } });
-  const fetched = () => requests.filter(([name]) => name.endsWith("relPatientCompletedCallByCallId")).length;
-  await dispatch(StartCompleteReport({ id: 5 }));
-  await dispatch(StartCompleteReport({ id: 5 }));
-  expect(fetched()).toBe(1);
+  const EARLIER = "post /consultation/relPatientCompletedCallByCallId";
+  const answers: unknown[] = [failure(500)];
+  const { dispatch, requests } = start({
+    [READ]: { call: WRITTEN },
+    [EARLIER]: () => answers.shift() ?? { cases: [], count: 0 },
+    "get /consultation/current": { call: null },
+  });
+  const fetched = () => requests.filter(([name]) => name === EARLIER).length;
+  for (const times of [1, 2, 2]) {
+    await dispatch(StartCompleteReport({ id: 5 }));
+    expect(fetched(), "until they are there").toBe(times);
+  }
   dispatch(UIActions.Actions.SetCurrentView("dashboard"));
   await dispatch(Open());
-  expect(fetched(), "after a look at another view").toBe(2);
+  expect(fetched(), "after a look at another view").toBe(3);
   await dispatch(RefreshedLiveCall({ call: WRITTEN }));
   await dispatch(RefreshedLiveCall({ call: null }));
-  expect(fetched(), "after its call").toBe(3);
+  expect(fetched(), "after its call").toBe(4);
 });
 
 test("a late answer takes the screen from nothing that was asked for after it", async () => {

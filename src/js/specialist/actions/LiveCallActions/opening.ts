@@ -184,8 +184,9 @@ async function show(context: Context, answer: FoundCase, isBack = false): Promis
     if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: call.twilioToken }));
   } else {
     const wasShown = isShown(context, call.id);
-    // Its earlier cases stay on the page that somebody has turned to.
-    const isReadOn = wasShown && !isBack && !isLive(context);
+    // Once its earlier cases are there, they stay on the page that somebody has turned to.
+    const hasEarlierCases = Boolean(context.currentState<SpecialistState>().getIn(["livecall", "relCompletedCases"]));
+    const isReadOn = wasShown && !isBack && !isLive(context) && hasEarlierCases;
     dispatch(OpenedCompletedCall(answer));
     if (!wasShown) dispatch(Responding());
     updateHistory(path`/cases/${call.id}`);
