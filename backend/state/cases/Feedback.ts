@@ -59,6 +59,13 @@ export class Feedback {
     return true;
   }
 
+  /** After a further call there is more to say. What comes twice is one note whose answer was lost. */
+  reflect(said: string): boolean {
+    const earlier = this.reflection ?? "";
+    const reflection = earlier.endsWith(said) ? earlier : [earlier, said].filter(Boolean).join("\n\n");
+    return this.note({ reflection });
+  }
+
   note(said: Partial<Pick<Feedback, "outcome" | "comment" | "reflection" | "review">>): boolean {
     if (!this.consultation.isPast) return false;
     Object.assign(this, said);

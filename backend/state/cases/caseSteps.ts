@@ -229,7 +229,7 @@ export const caseSteps = {
     return isRetried;
   }),
   review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.note({ review })),
-  reflect: step("requester", ({ consultation }, reflection: string) => consultation.feedback.note({ reflection })),
+  reflect: step("requester", ({ consultation: { feedback } }, said: string) => feedback.reflect(said)),
   ask: step("requester", askFurther),
   issueAccessCode: unannounced("requester", ({ state, consultation }) => mailAccessCode(state, consultation)),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.exchange.withdrawQuestion(person)),

@@ -1,6 +1,5 @@
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { VoIPActions } from "../actions/VoIPActions";
-import { isTalking } from "../utils/cases/isTalking";
 import { createReducer } from "../utils/store/createReducer";
 import { mapOf, patch } from "../utils/store/persistent";
 
@@ -36,6 +35,6 @@ export const voip = createReducer(INITIAL_VOIP_STATE)
   })
   .reactToEvery<typeof LiveCallActions>({
     // Once a specialist has answered, the dialer makes room for the case.
-    RefreshedLiveCall: (state, { call }) => (call && isTalking(call) ? state.set("opened", false) : state),
+    RefreshedLiveCall: (state, { call }) => (call?.status === "ASSIGNED" ? state.set("opened", false) : state),
   })
   .build();

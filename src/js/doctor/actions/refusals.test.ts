@@ -100,7 +100,7 @@ test.each<[string, isSaved: boolean, shown: Partial<CaseRecord>]>([
     "post /consultation/submitRecord": { success: isSaved },
   });
   const call = { ...plain<CaseRecord>(CASE), ...shown };
-  dispatch(LiveCallActions.Actions.Reflect(12));
+  dispatch(LiveCallActions.Actions.Reflect(CASE));
   tell({ type: "RefreshedLiveCall", args: { call } });
   await dispatch(CallListActions.Actions.SubmitRecord({ id: 12, record: "Ask earlier." }));
   expect(getState().getIn(["livecall", "call", "id"])).toBe(call.id);

@@ -99,6 +99,25 @@ test("what is typed about a case stays while files come, and is saved", async ()
   expect(requests.slice(0, 2).map(([, fields]) => fields)).toEqual([{ file: PICTURE }, { comment: "Itching" }]);
 });
 
+test.each([
+  ["waits for the end of another call, and says whose it is", "Ask earlier.", "About your call for Ann Bell (case 70)"],
+  ["that was not begun goes with its call", "", undefined],
+])("a learning note %s", async (_what, written, owner) => {
+  const { dispatch, tell } = await open();
+  const show = (call: CaseRecord | null) => tell({ type: "RefreshedLiveCall", args: { call } });
+  const ended = { id: 70, type: "CALL", status: "COMPLETED", patient: { patientRecord: { fullName: "Ann Bell" } } };
+  show(ended as CaseRecord);
+  dispatch(LiveCallActions.Actions.Reflect(persist(ended as CaseRecord)));
+  await textOf().fill(written);
+  show({ id: 71, type: "CALL", status: "ASSIGNED", specialistId: 8 });
+  await expect.element(textOf()).not.toBeInTheDocument();
+  show(null);
+  if (owner) {
+    await expect.element(page.getByText(owner)).toBeVisible();
+    await expect.element(textOf()).toHaveValue(written);
+  } else expect(textOf().elements()).toEqual([]);
+});
+
 test.each<[what: string, fields: Partial<CaseRecord>, controls: string[]]>([
   ["unanswered", { summary: null }, ["textbox", "file", "Remove Rash.png", "Upload new file"]],
   ["masked", { summary: null, masked: true }, ["textbox"]],

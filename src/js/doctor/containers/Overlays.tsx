@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import { ClinicianOverlays } from "../../common/components/frame/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
+import { isSameId } from "../../common/reducers/caseRows";
 import { isTalking } from "../../common/utils/cases/isTalking";
 import { later } from "../../common/utils/pages/later";
 import { currentPractice } from "../../common/utils/session/currentOrganisation";
@@ -54,8 +55,9 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const commented = livecall.get("commentCall");
   const reflectedCall = livecall.get("reflectedCall");
   const practice = currentPractice(user);
-  const isInTalk =
-    call && isTalking({ status: call.get("status"), followupCallStatus: call.get("followupCallStatus") });
+  const isInTalk = call
+    ? isTalking({ status: call.get("status"), followupCallStatus: call.get("followupCallStatus") })
+    : false;
   return (
     <>
       {user.get("showElectronicSign") && (
@@ -92,7 +94,15 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
       {commented && (
         <CommentedCase key={commented.get("id")} commented={commented} busy={ui.get("busy")} dispatch={dispatch} />
       )}
-      {reflectedCall && <ReflectionDialog key={reflectedCall} id={reflectedCall} dispatch={dispatch} />}
+      {reflectedCall && (
+        <ReflectionDialog
+          key={reflectedCall.get("id")}
+          call={reflectedCall}
+          isShown={isSameId(call?.get("id"), reflectedCall.get("id"))}
+          isInTalk={isInTalk}
+          dispatch={dispatch}
+        />
+      )}
       {store.get("patientRecord").get("updatingPatientMobileNumber") && <EditPatientMobilePhoneModal {...props} />}
       {user.get("imageRequest") &&
         (practice?.get("questionnairePractice") ? (

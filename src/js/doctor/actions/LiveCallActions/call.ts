@@ -305,7 +305,7 @@ export const callHandlers = {
   },
 
   /** The referrer writes what they have learned from this call; null when they have finished. */
-  Reflect: SimpleAction<Id | null>(),
+  Reflect: SimpleAction<Persistent<CaseRecord> | null>(),
 
   StartedVideo: SimpleAction(),
   SaveNewCaseStep: SimpleAction(),

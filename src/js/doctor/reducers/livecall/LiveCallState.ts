@@ -63,7 +63,7 @@ export type LiveCallState = {
   reviewCall: Persistent<CaseRecord> | null;
   commentCall?: Persistent<CommentedCase> | null;
   /** On which the referrer writes a learning note, also once another call has the screen. */
-  reflectedCall?: Id | null;
+  reflectedCall?: Persistent<CaseRecord> | null;
   /** The case being built as it was before specialists were invited to a video call. */
   savedNewCaseStep?: Persistent<NewCall>;
   /** The phone's home screen stands in place of the wizard's first step. */

@@ -44,7 +44,7 @@ export const activeCaseReactions: LiveCallReactions = {
   // Whoever had turned to something else wants to be in it again.
   StartedVideo: (state) => patch(state, { knownCalls: {} }),
   ResumeCall: (state, call) => state.set("call", call),
-  Reflect: (state, id) => state.set("reflectedCall", id),
+  Reflect: (state, call) => state.set("reflectedCall", call),
 
   CommentOutcome: (state, commented) => {
     const open = state.get("commentCall");

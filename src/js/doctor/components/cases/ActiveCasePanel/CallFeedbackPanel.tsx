@@ -24,6 +24,8 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
   const [asksForReflection] = useState(() => currentPractice(user)?.get("cpdRecord"));
   const [refusals, setRefusals] = useState(0);
   const [isRatedElsewhere, setIsRatedElsewhere] = useState(false);
+  // Before a further call.
+  const isRated = Boolean(call.get("rating"));
   const isShown = useIsShown();
   useEffect(() => watchRating(id, () => setIsRatedElsewhere(true)), [id]);
 
@@ -44,9 +46,9 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
   return (
     <section className={classes.feedback} aria-label="Feedback">
       <h2>Thank you for your call</h2>
-      {isRatedElsewhere ? (
+      {isRated || isRatedElsewhere ? (
         <>
-          <p>You have rated it in another tab.</p>
+          {isRatedElsewhere && <p>You have rated it in another tab.</p>}
           {!asksForReflection && (
             <Button size="large" onClick={leave}>
               Finish
@@ -67,7 +69,7 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
             <Button size="large" onClick={leave}>
               No
             </Button>
-            <Button type="primary" size="large" onClick={() => dispatch(LiveCallActions.Actions.Reflect(id))}>
+            <Button type="primary" size="large" onClick={() => dispatch(LiveCallActions.Actions.Reflect(call))}>
               Yes
             </Button>
           </div>

@@ -31,6 +31,8 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
   const specialist = call.get("specialist");
   const hasSpecialist = Boolean(specialist?.get("id"));
   const isVideo = call.get("type") === "VIDEO";
+  // A specialist who calls again rings the telephone: the browser's own call may be about somebody else.
+  const isPlacedHere = !isVideo && call.get("followupCallStatus") !== "CONNECTED";
   const handlers = useSteadyProps({ ...caseFolderHandlers(folder, dispatch), ...previousCasesHandlers(dispatch) });
 
   return (
@@ -38,7 +40,7 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
       {(hasSpecialist || !isVideo) && (
         <div className={classes.live}>
           <h2 role="status">You are now in a live consultation with specialist below.</h2>
-          {!isVideo && <HangUpButton voip={voip} dispatch={dispatch} />}
+          {isPlacedHere && <HangUpButton voip={voip} dispatch={dispatch} />}
         </div>
       )}
       {!isNoticeRead && (

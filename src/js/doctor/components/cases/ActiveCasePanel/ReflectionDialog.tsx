@@ -1,22 +1,42 @@
 import { Button } from "antd";
-import { type ReactElement, useId, useState } from "react";
+import { type ReactElement, useEffect, useId, useState } from "react";
 import { Dialog, FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
-import type { Id } from "../../../../common/records/people/UserRecord";
+import type { CaseRecord } from "../../../../common/records/cases/CaseRecord";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
+import type { Persistent } from "../../../../common/utils/store/persistent";
 import { useUnsavedWork } from "../../../../common/utils/typing/useUnsavedWork";
 import { CallListActions } from "../../../actions/CallListActions";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import classes from "./ActiveCasePanel.module.css";
 
-/** What the referrer has learned from a call. Another one may take the screen while they write. */
-export function ReflectionDialog({ id, dispatch }: { id: Id; dispatch: Dispatch }): ReactElement {
+type ReflectionDialogProps = {
+  call: Persistent<CaseRecord>;
+  /** Its call is what the page shows. */
+  isShown: boolean;
+  isInTalk: boolean;
+  dispatch: Dispatch;
+};
+
+/** What the referrer has learned from a call. A further call sets it aside, whomever that is about. */
+export function ReflectionDialog({ call, isShown, isInTalk, dispatch }: ReflectionDialogProps): ReactElement | null {
+  const id = call.get("id");
   const titleId = useId();
   const [record, setRecord] = useState("");
   const isWritten = record.trim() !== "";
+  const isLeft = !isShown || isInTalk;
+  const drop = (): void => {
+    dispatch(LiveCallActions.Actions.Reflect(null));
+  };
   const close = useUnsavedWork(
-    () => dispatch(LiveCallActions.Actions.Reflect(null)),
+    drop,
     isWritten && { name: `reflection ${id}`, loss: "Your reflections have not been saved." },
   );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever goes on with it may empty it, and begin anew
+  useEffect(() => {
+    if (isLeft && !isWritten) drop();
+  }, [isLeft]);
+
+  if (isInTalk) return null;
   return (
     <Dialog
       title={<span id={titleId}>Please Record Your Reflections / Learning Below</span>}
@@ -36,11 +56,17 @@ export function ReflectionDialog({ id, dispatch }: { id: Id; dispatch: Dispatch 
         </>
       }
     >
+      {!isShown && (
+        <p>
+          About your call for {call.getIn(["patient", "patientRecord", "fullName"])} (case {id})
+        </p>
+      )}
       <textarea
         rows={4}
         className={classes.record}
         placeholder="Start typing here"
         aria-labelledby={titleId}
+        defaultValue={record}
         onChange={(event) => setRecord(event.target.value)}
         {...FOCUS_FIRST}
       />
