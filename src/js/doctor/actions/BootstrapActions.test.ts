@@ -24,9 +24,9 @@ test("whoever was away learns what has changed, each thing once and without losi
   await dispatch(MessageListActions.Actions.FetchMessages({ period: "bookings" }));
   dispatch(MessageListActions.Actions.FilterMessageList({ mode: "day" }));
 
-  expect(await asked()).toEqual([BOOKING, LIVE_CASE, CASES, COUNTERS]);
+  expect(await asked()).toEqual([LIVE_CASE, CASES, COUNTERS, BOOKING]);
   expect(getState().getIn(["messageList", "filter", "mode"])).toBe("day");
 
   await dispatch(LiveCallActions.Actions.Opened());
-  expect(await asked(), "the new-case view lies over the list").toEqual([BOOKING, LIVE_CASE, COUNTERS]);
+  expect(await asked(), "the new-case view lies over the list").toEqual([LIVE_CASE, COUNTERS, BOOKING]);
 });

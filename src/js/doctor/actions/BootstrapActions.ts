@@ -25,13 +25,13 @@ export const BootstrapActions = bootstrapActions({
   async catchUp({ currentState, dispatch }, isStart) {
     const { RefreshMessages } = MessageListActions.Actions;
     const { RefreshLiveCall } = LiveCallActions.Actions;
-    // The live channel brings the answer.
-    dispatch(CurrentBooking()).catch(reportFailure);
     const showsCase = (): boolean => currentState<DoctorState>().getIn(["livecall", "livecall"]);
     if (!isStart || showsCase()) await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
 
     const isListShown = !showsCase() && currentState<DoctorState>().get("messageList").get("period");
     if (isListShown) await dispatch(RefreshMessages({ noBusy: true }));
     else await dispatch(FetchStats()).catch(reportFailure);
+    // The live channel brings the answer, and hears its topics only a moment after it has opened.
+    await dispatch(CurrentBooking()).catch(reportFailure);
   },
 });
