@@ -105,11 +105,15 @@ test("a patient recorded by hand is known to every later request, and recorded o
   expect((await browser.post("/consultation/create", fields)).status).toBe(400);
 });
 
-test("a call waits, is given up and can be placed again; another patient's files are refused", async () => {
+test("a call waits, is given up and can be placed again; files of another patient or case are not for it", async () => {
   const folderOf = async (nhsNumber: string) =>
     (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json.folder as { id: number };
   const { id } = await folderOf("9000000009");
   expect(await folderOf("9000000009")).toMatchObject({ id });
+  const file = new File(["<svg/>"], "Rash.svg", { type: "image/svg+xml" });
+  const gathered = { nhsNumber: "9000000009", folderId: String(id), file };
+  expect((await browser.upload("/consultation/uploadFileToPatientFolder", gathered)).status).toBe(200);
+  expect(await folderOf("9000000009"), "the next case begins without files").toMatchObject({ files: [] });
   const about = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
   const fields = { ...about, callback: "true", reasonOfCall: "A new rash" };
   expect((await browser.post("/consultation/create", { ...fields, patientFolderId: String(id) })).status).toBe(400);

@@ -29,12 +29,14 @@ type CreatedCase = { call: CaseRecord & { newCall: Partial<NewCall> }; newCall: 
 
 /** How calls come into being. */
 export function newCaseRoutes(app: FastifyInstance, state: State): void {
-  /** The same folder until a case takes it: the files that were gathered stay with the patient. */
+  /** What was gathered for a case that was given up is not for the next one, perhaps at another service. */
   app.get("/consultation/createPatientFolder", ({ session, query }): { folder: PatientFolderRecord } => {
     const { person, current } = session;
     const patient = patientOf(state, person, String(current.currentPracticeId), texts(query, "nhsNumber").nhsNumber);
-    const [waiting] = state.folders.gatheredBy(person, patient).filter((folder) => !state.cases.withFolder(folder));
-    return { folder: describeFolder(state, person, waiting ?? state.folders.create(patient, person)) };
+    const [empty] = state.folders
+      .gatheredBy(person, patient)
+      .filter((folder) => folder.files.length === 0 && !state.cases.withFolder(folder));
+    return { folder: describeFolder(state, person, empty ?? state.folders.create(patient, person)) };
   });
 
   /** The key of a referral from the e-Referral Service, as its link brings it. */

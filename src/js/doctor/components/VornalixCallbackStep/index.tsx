@@ -44,6 +44,8 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
   const numbers = mainNumber ? [...additionalNumbers, reformatPhoneNumber(mainNumber)] : additionalNumbers;
   const isValid = validatePhoneNumber(phoneNumber);
   const isUploading = hasProgress(store.get("ui").get("progressList"));
+  // Those of another way of contact come along: nobody sends them unseen.
+  const hasFiles = Boolean(newCall.getIn(["folder", "files"])?.size);
 
   function arrange(): void {
     if (hasWantedFiles(newCall, dispatch)) onConfirm(phoneNumber);
@@ -66,7 +68,7 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
           onAdd={() => dispatch(UserActions.Actions.AddingMobileNumber())}
         />
       </section>
-      <CollapsiblePanel header="Attach Files" collapsible>
+      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded={hasFiles} startOver={hasFiles}>
         <PatientFolder
           {...props}
           folder={newCall.get("folder")}
