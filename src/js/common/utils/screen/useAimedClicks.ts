@@ -16,8 +16,11 @@ const ROW = "article, tr";
 
 type Place = { x: number; y: number };
 
+/** Where the browser rounds a place in its events, and not when it is asked about it. */
+const ROUNDING = 1 / 32;
+
 /** As the browser sees it: the border between two rows is the lower one's, though the upper one's bounds reach below it. */
-const lies = ({ x, y }: Place, row: Element): boolean => row.contains(document.elementFromPoint(x, y));
+const lies = ({ x, y }: Place, row: Element): boolean => row.contains(document.elementFromPoint(x, y + ROUNDING));
 
 const rowOf = (target: EventTarget): Element | null => (target as Element).closest(ROW);
 
