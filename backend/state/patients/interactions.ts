@@ -6,7 +6,6 @@ import type {
   PatientInteraction,
   VirtualConsultation,
 } from "../../../src/js/common/records/patients/PatientInteraction";
-import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { SHOWN_DATE, toIsoDate } from "../../../src/js/common/utils/times/dates";
 import type { Case } from "../cases/Case";
 import { looksAfterCases, worksAt } from "../cases/caseAccess";
@@ -182,7 +181,7 @@ function notesOf({ roomNotes, notes }: Interaction): ConsultationNote[] {
 
 export function describeLiveConsultation({ id, patient, invited }: Interaction): LiveVirtualConsultation {
   return {
-    patient: { fullName: patient.fullName, nhsNumber: formatNHSNumber(patient.nhsNumber) },
+    patient: { fullName: patient.fullName, nhsNumber: patient.nationalNumber },
     inviteDate: invited ? dayjs(invited).format(`${SHOWN_DATE} HH:mm`) : undefined,
     reOpenLink: `#/videoconsultation/${patient.id}/${id}`,
   };
