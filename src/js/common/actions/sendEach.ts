@@ -8,10 +8,10 @@ import { failureOf, isCancelled } from "../utils/server/http";
 import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import type { HandlerContext } from "../utils/store/buildActions";
 import { html, type Message } from "../utils/texts/markup";
-import { holdWork } from "../utils/typing/unsavedWork";
 import { isToldByThePage, reportFailure } from "./attempt";
 import { Finding } from "./Finding";
 import { uploadRefused } from "./folderRequests";
+import { holdFiles } from "./holdFiles";
 import { NotTried } from "./onceInFolder";
 import { UIActions } from "./UIActions";
 
@@ -28,12 +28,6 @@ export type Sent<File> = {
 
 /** Refusals that say nothing about the file. */
 const NOT_NOW = [401, 408, 409, 429];
-
-export const UNSENT = "Some files have not been uploaded, and would be lost.";
-
-/** Whatever lies below can be left meanwhile, but not the page. What comes back ends it. */
-export const holdFiles = (): (() => void) =>
-  holdWork(() => [{ name: "upload files", loss: UNSENT, save: async () => false }]);
 
 /**
  * Sends files one after the other; one that fails keeps none of the others away. When the line breaks, the rest is not

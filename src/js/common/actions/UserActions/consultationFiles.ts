@@ -3,6 +3,7 @@ import type { Id } from "../../records/people/UserRecord";
 import type { PatientProof } from "../../utils/files/fileAddresses";
 import { type HandlerContext, SimpleAction } from "../../utils/store/buildActions";
 import { attempt, type FailureText, NOT_COMPLETED, notCompleted } from "../attempt";
+import { holdFiles } from "../holdFiles";
 import { placeOnScreen } from "../placeOnScreen";
 import {
   deleteFile,
@@ -85,7 +86,7 @@ export const consultationFileHandlers = {
       for (const { dropCopy } of files) dropCopy?.();
       onUpload?.();
     };
-    await attempt(context, send, failureTextFor({ code: callCode }));
+    await attempt(context, send, failureTextFor({ code: callCode })).finally(holdFiles());
   },
 };
 

@@ -2,7 +2,7 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useEffect, useState } from "react";
 import { confirmed } from "../../actions/confirmed";
-import { holdFiles, UNSENT } from "../../actions/sendEach";
+import { holdFiles, UNSENT } from "../../actions/holdFiles";
 import type { EditedImageResult, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { isApp } from "../../utils/screen/device";

@@ -9,17 +9,11 @@ import {
   uploadRefused,
 } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
+import { holdWhileAsked } from "../../../common/actions/holdFiles";
 import { type Arrival, onceInFolder } from "../../../common/actions/onceInFolder";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
-import {
-  dropCopies,
-  holdFiles,
-  reviewMissing,
-  type Sent,
-  sendEach,
-  tellNotAttached,
-} from "../../../common/actions/sendEach";
+import { dropCopies, reviewMissing, type Sent, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
@@ -85,7 +79,7 @@ export const fileHandlers = {
       patient: isInHand(context, work) ? undefined : work.patient,
       okLabel: "Confirm",
       cancelLabel: "Cancel",
-    }).finally(holdFiles());
+    }).finally(holdWhileAsked(() => context.currentState().getIn(["ui", "showConfirmation", "callback"])));
     if (consented === null) return dropCopies(files);
 
     let target: FolderToFill | undefined;

@@ -1,4 +1,5 @@
 import { reportFailure } from "../../../common/actions/attempt";
+import { holdFiles } from "../../../common/actions/holdFiles";
 import { ImageActions } from "../../../common/actions/ImageActions";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { reviewMissing, type Sent, sendEach } from "../../../common/actions/sendEach";
@@ -53,10 +54,12 @@ export const patientUploadHandlers = {
       }
       return sendEach(missing, (file, index) => send(context, { ...upload, nhsNumber }, file, uploaded.length + index));
     };
-    const sent = await sendAll().catch((failure: unknown) => {
-      reportFailure(failure);
-      return { stored: [], refused: [], missing, failure };
-    });
+    const sent = await sendAll()
+      .catch((failure: unknown) => {
+        reportFailure(failure);
+        return { stored: [], refused: [], missing, failure };
+      })
+      .finally(holdFiles());
     const stored = [...uploaded, ...sent.stored];
     if (sent.missing.length > 0) {
       trackEvent("UploadImage Failed", { exception: failureText(sent.failure) });

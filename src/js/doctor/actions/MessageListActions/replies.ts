@@ -1,6 +1,7 @@
 import { attempt, isToldByThePage, notCompleted, objectionOf, reportFailure } from "../../../common/actions/attempt";
 import { Finding } from "../../../common/actions/Finding";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
+import { holdFiles } from "../../../common/actions/holdFiles";
 import { pastLostAnswer } from "../../../common/actions/lostAnswers";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { WrittenText } from "../../../common/actions/unsavedTexts";
@@ -105,7 +106,7 @@ export const replyHandlers = {
       isFromDevice
         ? uploadFile(work, { file: chosen, consultationId: work.caseId, consented: false, hidden: true })
         : attachFile(context, work, { fileId: chosen.id, hidden: true });
-    const stored = await attempt(context, store, isFromDevice ? uploadRefused : notCompleted);
+    const stored = await attempt(context, store, isFromDevice ? uploadRefused : notCompleted).finally(holdFiles());
     // By now the reply may be one to another case, about another patient.
     if (!stored || !isSameId(repliedCase(context)?.get("id"), work.caseId)) return false;
     context.dispatchMe(stored.file);

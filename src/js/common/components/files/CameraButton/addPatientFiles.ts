@@ -1,7 +1,8 @@
 import { confirmed } from "../../../actions/confirmed";
 import { gatherFiles } from "../../../actions/gatherFiles";
+import { holdWhileAsked } from "../../../actions/holdFiles";
 import { promptedPatient } from "../../../actions/promptedPatient";
-import { dropCopies, holdFiles } from "../../../actions/sendEach";
+import { dropCopies } from "../../../actions/sendEach";
 import { trackEvent } from "../../../mixpanel";
 import type { PromptedPatient } from "../../../records/dialogs";
 import type { UploadFileEntry, UploadReviewRequest } from "../../../records/files/ImageEditing";
@@ -30,7 +31,9 @@ export async function addCapturedFiles(dispatch: Dispatch, { nhsNumber, ...captu
         if (await confirmed({ dispatch }, { title: "Confirm", message })) proceed();
       },
     },
-  ).finally(holdFiles());
+  ).finally(
+    holdWhileAsked(() => dispatch((_, getState) => getState().getIn(["ui", "showNhsNumberPrompt", "callback"]))),
+  );
   if (!patient) return dropCopies(files);
   const { FetchRecentlyPatients } = (await liveCallActions()).Actions;
   await upload(dispatch, patient, files, () => dispatch(FetchRecentlyPatients()));
