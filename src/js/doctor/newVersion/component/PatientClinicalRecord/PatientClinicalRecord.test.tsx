@@ -141,7 +141,10 @@ test("a long section keeps its column names in sight, and takes no heading along
     </div>,
   );
   await section("Summary").click();
-  await page.getByText("12/03/2021").last().element().scrollIntoView();
+  await expect.element(page.getByText("12/03/2021").last()).toBeVisible();
+  // While it opens, its rows are not where they will be.
+  await expect.poll(() => document.getAnimations()).toEqual([]);
+  page.getByText("12/03/2021").last().element().scrollIntoView({ block: "nearest" });
   await expect.element(page.getByText("Ended")).toBeInViewport();
 
   await section("Allergies and Adverse Reactions").element().scrollIntoView();
