@@ -254,9 +254,9 @@ test("a further call is the specialist's current one from its first ring, and th
   expect(await Promise.all([current(), current(referrer)])).toEqual([undefined, undefined]);
   expect((await open(specialist, consultation)).recordingFileTimes).toHaveLength(2);
   const { feedback } = consultation;
-  for (const record of ["Ask earlier.", "Read up.", "Read up."])
+  for (const record of ["Ask earlier, and read up.", "Read", "Read up."])
     await step(referrer, "submitRecord", consultation, { record });
-  expect(feedback.reflection, "each talk's note stays").toBe("Ask earlier.\n\nRead up.");
+  expect(feedback.reflection, "each talk's note stays").toBe("Ask earlier, and read up.\n\nRead up.");
 
   await step(specialist, "initiateFollowupCall", consultation);
   const { json } = await specialist.post("/consultation/cancelFollowupCall", { id: String(consultation.id) });

@@ -28,6 +28,7 @@ export class Feedback {
   commentFiles: StoredFile[] = [];
   /** What the referrer learnt from it. */
   reflection?: string;
+  readonly #reflections: string[] = [];
   /** With it the case is one of the referrer's records of continuing professional development, as it is with a reflection. */
   review?: CaseReview;
 
@@ -59,11 +60,12 @@ export class Feedback {
     return true;
   }
 
-  /** After a further call there is more to say. What comes twice is one note whose answer was lost. */
+  /** After a further call there is more to say. What comes twice, perhaps with more to it, is one whose answer was lost. */
   reflect(said: string): boolean {
-    const earlier = this.reflection ?? "";
-    const reflection = earlier.endsWith(said) ? earlier : [earlier, said].filter(Boolean).join("\n\n");
-    return this.note({ reflection });
+    const earlier = this.#reflections.at(-1);
+    if (earlier !== undefined && said.includes(earlier)) this.#reflections.pop();
+    this.#reflections.push(said);
+    return this.note({ reflection: this.#reflections.join("\n\n") });
   }
 
   note(said: Partial<Pick<Feedback, "outcome" | "comment" | "reflection" | "review">>): boolean {

@@ -79,7 +79,7 @@ export const CallListActions = buildActions({
     const answer = await attempt(context, () => http.post("/consultation/submitRecord", { id, record }));
     if (answer === undefined) return;
     await context.dispatch(SubmittedRecord());
-    context.dispatch(LiveCallActions.Actions.Reflect(null));
+    context.dispatch(LiveCallActions.Actions.Reflected(id));
     // A call that has come in meanwhile stays.
     if (!isLeftOver(context, id)) return;
     await context.dispatch(LiveCallActions.Actions.Cancel());

@@ -8,6 +8,7 @@ import { later } from "../../common/utils/pages/later";
 import { currentPractice } from "../../common/utils/session/currentOrganisation";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
+import { isInTalk } from "../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../store";
 import { caseFolderHandlers } from "../utils/caseFolderHandlers";
 
@@ -55,9 +56,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const commented = livecall.get("commentCall");
   const reflectedCall = livecall.get("reflectedCall");
   const practice = currentPractice(user);
-  const isInTalk = call
-    ? isTalking({ status: call.get("status"), followupCallStatus: call.get("followupCallStatus") })
-    : false;
+  const isLive = call && isTalking({ status: call.get("status"), followupCallStatus: call.get("followupCallStatus") });
   return (
     <>
       {user.get("showElectronicSign") && (
@@ -99,7 +98,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
           key={reflectedCall.get("id")}
           call={reflectedCall}
           isShown={isSameId(call?.get("id"), reflectedCall.get("id"))}
-          isInTalk={isInTalk}
+          isInTalk={isInTalk(livecall)}
           dispatch={dispatch}
         />
       )}
@@ -110,7 +109,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
         ) : (
           <ImageRequestModal {...props} />
         ))}
-      <ClinicianOverlays {...props} liveCall={isInTalk ? call?.get("id") : undefined} />
+      <ClinicianOverlays {...props} liveCall={isLive ? call.get("id") : undefined} />
     </>
   );
 }

@@ -304,8 +304,9 @@ export const callHandlers = {
     await context.dispatch(RefreshLiveCall());
   },
 
-  /** The referrer writes what they have learned from this call; null when they have finished. */
-  Reflect: SimpleAction<Persistent<CaseRecord> | null>(),
+  /** The referrer writes what they have learned from this call, and has finished with it. */
+  Reflect: SimpleAction<Persistent<CaseRecord>>(),
+  Reflected: SimpleAction<Id>(),
 
   StartedVideo: SimpleAction(),
   SaveNewCaseStep: SimpleAction(),

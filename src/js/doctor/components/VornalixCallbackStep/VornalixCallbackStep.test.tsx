@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
+import { hasUnsavedWork } from "../../../common/utils/typing/unsavedWork";
 import { file, openWizard } from "../../newVersion/component/CreateCaseWizard/fixture";
 
 const button = (name: string) => page.getByRole("button", { name });
@@ -52,4 +53,14 @@ test("what the service wants to see comes before the question", async () => {
   await openStep({ phoneNumber: "07700900123" }, { minimumAttachments: 2 });
   await arrange().click();
   await expect.element(dialog()).toHaveTextContent("Please upload at least 2 attachments before submitting.");
+});
+
+test("files that come along are shown, and nobody leaves the page without them", async () => {
+  const { tell } = await openStep({ phoneNumber: "07700900123" });
+  await expect.element(button("Upload new file")).toBeVisible();
+  expect(hasUnsavedWork()).toBe(true);
+  tell({ type: "SetUploadedFiles", args: { id: 30, files: [] } });
+  await expect.element(page.getByText(String(file(1).name))).not.toBeInTheDocument();
+  await expect.element(button("Upload new file")).toBeVisible();
+  expect(hasUnsavedWork()).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useEffect, useState } from "react";
+import { holdFiles } from "../../../common/actions/holdFiles";
 import { UserActions } from "../../../common/actions/UserActions";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
@@ -44,8 +45,14 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
   const numbers = mainNumber ? [...additionalNumbers, reformatPhoneNumber(mainNumber)] : additionalNumbers;
   const isValid = validatePhoneNumber(phoneNumber);
   const isUploading = hasProgress(store.get("ui").get("progressList"));
-  // Those of another way of contact come along: nobody sends them unseen.
   const hasFiles = Boolean(newCall.getIn(["folder", "files"])?.size);
+  // Those of another way of contact come along: nobody sends them unseen.
+  const [showsFiles, setShowsFiles] = useState(hasFiles);
+  if (hasFiles && !showsFiles) setShowsFiles(true);
+  // There is no case yet that would keep them.
+  useEffect(() => {
+    if (hasFiles) return holdFiles();
+  }, [hasFiles]);
 
   function arrange(): void {
     if (hasWantedFiles(newCall, dispatch)) onConfirm(phoneNumber);
@@ -68,7 +75,7 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
           onAdd={() => dispatch(UserActions.Actions.AddingMobileNumber())}
         />
       </section>
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded={hasFiles} startOver={hasFiles}>
+      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded={showsFiles} startOver={showsFiles}>
         <PatientFolder
           {...props}
           folder={newCall.get("folder")}

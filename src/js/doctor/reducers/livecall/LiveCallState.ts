@@ -7,13 +7,23 @@ import type { UserEntry } from "../../../common/records/people/UserEntry";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import { mapOf, type Persistent, persist } from "../../../common/utils/store/persistent";
+import { mapOf, type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 
 /** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
 export function stageOf(call: CaseRecord): CaseRecord["status"] | "INVITING" | "AGAIN" {
   const { status, videocall, specialistId, followupCallStatus } = call;
   if (followupCallStatus === "CONNECTED") return "AGAIN";
   return videocall && specialistId === null ? "INVITING" : status;
+}
+
+const TALKS: ReturnType<typeof stageOf>[] = ["ASSIGNED", "INVITING", "AGAIN"];
+
+/** With a specialist, or in a room where one is awaited, whatever the page shows. */
+export function isInTalk(livecall: LiveCallSlice): boolean {
+  // While the page asks for the call under way, it only has the one that it showed last.
+  const shown = plain<ActiveCase>(livecall.get("call") ?? livecall.get("lastCall"));
+  const stages = [...Object.values(livecall.get("knownCalls")), ...(shown ? [stageOf(shown)] : [])];
+  return stages.some((stage) => TALKS.includes(stage));
 }
 
 /** A clinician for whom an assistant can write a case. */
@@ -63,7 +73,7 @@ export type LiveCallState = {
   reviewCall: Persistent<CaseRecord> | null;
   commentCall?: Persistent<CommentedCase> | null;
   /** On which the referrer writes a learning note, also once another call has the screen. */
-  reflectedCall?: Persistent<CaseRecord> | null;
+  reflectedCall?: Persistent<CaseRecord>;
   /** The case being built as it was before specialists were invited to a video call. */
   savedNewCaseStep?: Persistent<NewCall>;
   /** The phone's home screen stands in place of the wizard's first step. */

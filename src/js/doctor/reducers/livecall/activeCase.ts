@@ -16,9 +16,15 @@ function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
   return call.get("followupCallStatus") === "CONNECTED" ? ended.set("followupCallStatus", "COMPLETED") : ended;
 }
 
-/** The server names another call once a further one is over: should there be one more, it is as new. */
+/**
+ * The server names another call once a further one is over: should there be one more, it is as new. A call-back that
+ * waits is named when nobody talks.
+ */
 function knownWith(state: LiveCallSlice, call: CaseRecord): LiveCallState["knownCalls"] {
-  const others = Object.entries(state.get("knownCalls")).filter(([, stage]) => stage !== "AGAIN");
+  const isWaiting = call.callback && call.status === "CALLED";
+  const others = Object.entries(state.get("knownCalls")).filter(
+    ([, stage]) => stage === "CALLED" || !(isWaiting || stage === "AGAIN"),
+  );
   return { ...Object.fromEntries(others), [call.id]: stageOf(call) };
 }
 
@@ -45,6 +51,9 @@ export const activeCaseReactions: LiveCallReactions = {
   StartedVideo: (state) => patch(state, { knownCalls: {} }),
   ResumeCall: (state, call) => state.set("call", call),
   Reflect: (state, call) => state.set("reflectedCall", call),
+  // By now it may be another call's turn.
+  Reflected: (state, id) =>
+    isSameId(state.getIn(["reflectedCall", "id"]), id) ? state.remove("reflectedCall") : state,
 
   CommentOutcome: (state, commented) => {
     const open = state.get("commentCall");

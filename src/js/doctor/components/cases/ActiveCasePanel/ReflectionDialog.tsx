@@ -13,6 +13,7 @@ type ReflectionDialogProps = {
   call: Persistent<CaseRecord>;
   /** Its call is what the page shows. */
   isShown: boolean;
+  /** The referrer talks with a specialist, whatever the page shows. */
   isInTalk: boolean;
   dispatch: Dispatch;
 };
@@ -25,12 +26,10 @@ export function ReflectionDialog({ call, isShown, isInTalk, dispatch }: Reflecti
   const isWritten = record.trim() !== "";
   const isLeft = !isShown || isInTalk;
   const drop = (): void => {
-    dispatch(LiveCallActions.Actions.Reflect(null));
+    dispatch(LiveCallActions.Actions.Reflected(id));
   };
-  const close = useUnsavedWork(
-    drop,
-    isWritten && { name: `reflection ${id}`, loss: "Your reflections have not been saved." },
-  );
+  const loss = "Your reflections have not been saved.";
+  const close = useUnsavedWork(drop, isWritten && { name: `reflection ${id}`, loss, save: async () => false });
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever goes on with it may empty it, and begin anew
   useEffect(() => {
     if (isLeft && !isWritten) drop();
@@ -68,6 +67,8 @@ export function ReflectionDialog({ call, isShown, isInTalk, dispatch }: Reflecti
         aria-labelledby={titleId}
         defaultValue={record}
         onChange={(event) => setRecord(event.target.value)}
+        // Whoever comes back to it writes on.
+        onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
         {...FOCUS_FIRST}
       />
     </Dialog>
