@@ -7,6 +7,7 @@ import type { UserEntry } from "../../../common/records/people/UserEntry";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
 import type { CommonState } from "../../../common/reducers/CommonState";
+import { isTalking } from "../../../common/utils/cases/isTalking";
 import { mapOf, type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 
 /** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
@@ -22,8 +23,8 @@ const TALKS: ReturnType<typeof stageOf>[] = ["ASSIGNED", "INVITING", "AGAIN"];
 export function isInTalk(livecall: LiveCallSlice): boolean {
   // While the page asks for the call under way, it only has the one that it showed last.
   const shown = plain<ActiveCase>(livecall.get("call") ?? livecall.get("lastCall"));
-  const stages = [...Object.values(livecall.get("knownCalls")), ...(shown ? [stageOf(shown)] : [])];
-  return stages.some((stage) => TALKS.includes(stage));
+  const isShownTalk = Boolean(shown && isTalking(shown));
+  return isShownTalk || Object.values(livecall.get("knownCalls")).some((stage) => TALKS.includes(stage));
 }
 
 /** A clinician for whom an assistant can write a case. */
