@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { announceSaved } from "./announceSaved";
 
 afterEach(() => void vi.useRealTimers());
@@ -12,6 +12,8 @@ function hurryClock(now = performance.now(), before = now): void {
 }
 
 test("the second of two quick saves is still told when the notice of the first one goes", async () => {
+  // A notice stays under the mouse, which another test may have left there.
+  await userEvent.hover(document.documentElement, { position: { x: 1, y: 1 } });
   vi.useFakeTimers({ toFake: ["Date"] });
   hurryClock();
   const notices = page.getByText("Changes saved");
