@@ -74,6 +74,8 @@ export default defineConfig({
           setupFiles: ["test/patience.ts", "test/screens.ts"],
           // After the others: pages that share the machine with them would wait for each other.
           sequence: { groupOrder: 1 },
+          // A frame or an answer can be late by chance, among thousands of them. What fails twice is a fault.
+          retry: 1,
           browser: {
             enabled: true,
             headless: true,

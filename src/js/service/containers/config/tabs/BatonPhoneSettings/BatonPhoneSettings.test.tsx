@@ -24,7 +24,8 @@ test("phones stand in the order in which they are rung; a priority is a whole nu
       .getByRole("button", { name: /call priority/ })
       .click();
     await page.getByRole("dialog").getByRole("spinbutton").fill(priority);
-    await userEvent.keyboard("{Enter}");
+    // Keys answer nothing as long as the dialog may have opened by itself.
+    await page.getByRole("dialog").getByRole("button", { name: "Done" }).click();
   };
   await enter("7.5");
   await page.getByRole("dialog", { name: "Alert" }).getByRole("button").click();
