@@ -3,12 +3,11 @@ import { UserActions } from "../../common/actions/UserActions";
 import { ClinicianOverlays } from "../../common/components/frame/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
 import { isSameId } from "../../common/reducers/caseRows";
-import { isTalking } from "../../common/utils/cases/isTalking";
 import { later } from "../../common/utils/pages/later";
 import { currentPractice } from "../../common/utils/session/currentOrganisation";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
-import { isInTalk } from "../reducers/livecall/LiveCallState";
+import { isInTalk, isTalking } from "../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../store";
 import { caseFolderHandlers } from "../utils/caseFolderHandlers";
 
@@ -56,7 +55,6 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const commented = livecall.get("commentCall");
   const reflectedCall = livecall.get("reflectedCall");
   const practice = currentPractice(user);
-  const isLive = call && isTalking({ status: call.get("status"), followupCallStatus: call.get("followupCallStatus") });
   return (
     <>
       {user.get("showElectronicSign") && (
@@ -109,7 +107,10 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
         ) : (
           <ImageRequestModal {...props} />
         ))}
-      <ClinicianOverlays {...props} liveCall={isLive ? call.get("id") : undefined} />
+      <ClinicianOverlays
+        {...props}
+        liveCall={isTalking(call?.get("status"), call?.get("followupCallStatus")) ? call?.get("id") : undefined}
+      />
     </>
   );
 }

@@ -16,13 +16,12 @@ import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { isTalking } from "../../../common/utils/cases/isTalking";
 import { failureOf, http } from "../../../common/utils/server/http";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
 import { forgetCall, joinCall } from "../../../common/utils/session/pressedCall";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { type Fields, type Persistent, plain } from "../../../common/utils/store/persistent";
-import { type ActiveCase, stageOf } from "../../reducers/livecall/LiveCallState";
+import { type ActiveCase, isTalking, stageOf } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { agreedInTime } from "../agreedInTime";
 import { claimWizard } from "../caseInWizard";
@@ -109,7 +108,7 @@ function clearScreenFor(
   dispatch(UserActions.Actions.CloseWarningDialog());
   uncover(context);
   // Whoever only waits for a call can read on.
-  if (isTalking(call) && !goesOn(livecall, call)) {
+  if (isTalking(call.status, call.followupCallStatus) && !goesOn(livecall, call)) {
     // A list or a report that was asked for before, and comes late, would hide the patient who is talked about.
     claimMainView();
     claimReport();

@@ -7,8 +7,7 @@ import type { UserEntry } from "../../../common/records/people/UserEntry";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceOffer } from "../../../common/records/services/ServiceOffer";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import { isTalking } from "../../../common/utils/cases/isTalking";
-import { mapOf, type Persistent, persist, plain } from "../../../common/utils/store/persistent";
+import { mapOf, type Persistent, persist } from "../../../common/utils/store/persistent";
 
 /** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
 export function stageOf(call: CaseRecord): CaseRecord["status"] | "INVITING" | "AGAIN" {
@@ -17,14 +16,20 @@ export function stageOf(call: CaseRecord): CaseRecord["status"] | "INVITING" | "
   return videocall && specialistId === null ? "INVITING" : status;
 }
 
+/** The referrer and a specialist, for the first time or in a further call. */
+export const isTalking = (
+  status: CaseRecord["status"] | undefined,
+  followupCallStatus: CaseRecord["followupCallStatus"],
+): boolean => status === "ASSIGNED" || followupCallStatus === "CONNECTED";
+
 const TALKS: ReturnType<typeof stageOf>[] = ["ASSIGNED", "INVITING", "AGAIN"];
 
 /** With a specialist, or in a room where one is awaited, whatever the page shows. */
 export function isInTalk(livecall: LiveCallSlice): boolean {
   // While the page asks for the call under way, it only has the one that it showed last.
-  const shown = plain<ActiveCase>(livecall.get("call") ?? livecall.get("lastCall"));
-  const isShownTalk = Boolean(shown && isTalking(shown));
-  return isShownTalk || Object.values(livecall.get("knownCalls")).some((stage) => TALKS.includes(stage));
+  const shown = livecall.get("call") ?? livecall.get("lastCall");
+  if (isTalking(shown?.get("status"), shown?.get("followupCallStatus"))) return true;
+  return Object.values(livecall.get("knownCalls")).some((stage) => TALKS.includes(stage));
 }
 
 /** A clinician for whom an assistant can write a case. */
