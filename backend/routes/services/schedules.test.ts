@@ -119,7 +119,11 @@ test("a holiday at one service, with a duty there, keeps nobody from going on ca
 test("who pauses is not rung for that service, until the pause ends", async () => {
   await jonas.post("/specialist/toggleOnline");
   const pause = (minutes: number, departmentId = "") =>
-    jonas.post("/specialist/pauseSchedule", { minutes: String(minutes), departmentId });
+    jonas.post("/specialist/pauseSchedule", {
+      minutes: String(minutes),
+      departmentId,
+      isLongPause: String(minutes === 1440),
+    });
   const rungJonas = () => [GASTROENTEROLOGY, RESPIRATORY].map((service) => rungAt(service).includes("Jonas"));
 
   await pause(1440, RESPIRATORY);
@@ -129,6 +133,8 @@ test("who pauses is not rung for that service, until the pause ends", async () =
   const till = Date.now() + 20 * 60_000;
   expect([rungJonas(), (await userOf(jonas)).pausedTill]).toEqual([[false, false], till]);
   vi.setSystemTime(till);
+  expect(rungJonas(), "after a short break from both").toEqual([true, false]);
+  await pause(0);
   expect([rungJonas(), (await userOf(jonas)).pauses]).toEqual([[true, true], []]);
 
   await pause(20);

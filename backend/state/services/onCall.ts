@@ -93,6 +93,8 @@ export function pause(state: State, person: Person, minutes: number, isLong: boo
   const till = minutes >= WHOLE_DAY ? dayjs().endOf("day").valueOf() : now + minutes * MINUTE;
   for (const id of paused) {
     const former = pauseOf(person, id);
+    // Whoever has left one service for the day is not back there after a short break from all.
+    if (serviceId === undefined && minutes > 0 && former?.isLong && former.till > till) continue;
     if (former) former.till = now;
     if (minutes > 0) person.pauses.push({ serviceId: id, from: now, till, isLong });
   }
