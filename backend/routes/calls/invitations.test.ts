@@ -56,7 +56,7 @@ test("only the referrer invites, once a minute, and only those on call are rung"
   expect(rung).toEqual([`specialist ${id}`, `specialist ${id}`]);
 
   expect([await ask("registrar", "cancel"), await ask("locum", "cancel")]).toEqual([403, true]);
-  expect(await ask("specialist", "accept")).toBe(403);
+  expect([await ask("smartcard", "accept"), await ask("specialist", "accept")]).toEqual([403, 400]);
   // Whoever has cancelled can start anew at once.
   const again = await (await demo.signedIn("locum")).post("/consultation/startVideocall", { id });
   expect(again.json.success).toBe(true);

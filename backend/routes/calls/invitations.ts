@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../../fields";
 import { acceptInvitation, invite, nextInviteTime, startVideoCall } from "../../state/calls/invitations";
-import { readableCase } from "../../state/cases/caseAccess";
+import { existingCase, readableCase } from "../../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
@@ -26,9 +26,13 @@ export function invitationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/cancelInvitation", (request) => ({ success: caseSteps.closeRoom(situationOf(request)) }));
 
-  app.post("/consultation/acceptInvitation", (request) => {
+  app.post("/consultation/acceptInvitation", ({ session: { person }, body }) => {
+    // Once its referrer has cancelled, it is no longer theirs to read.
+    const consultation = existingCase(state, texts(body, "id").id);
     // The client reads nothing but the status.
-    if (!acceptInvitation(situationOf(request))) throw new Refusal(400, "Somebody else has accepted.");
+    if (!acceptInvitation({ state, person, consultation })) {
+      throw new Refusal(400, "Somebody else has accepted, or the call was cancelled.");
+    }
     return { success: true };
   });
 }

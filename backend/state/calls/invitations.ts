@@ -35,11 +35,13 @@ function inviteRung(state: State, consultation: Case): void {
   }
 }
 
-/** The first one joins; a repeated answer of the same specialist changes nothing. */
+/** The first one joins, as long as the referrer waits; a repeated answer of the same specialist changes nothing. */
 export function acceptInvitation(situation: Situation): boolean {
   const { person, consultation } = situation;
-  if (consultation.type !== "VIDEO") return false;
-  return consultation.specialist?.id === person.id || caseSteps.claim(situation);
+  const { type, specialist, calls } = consultation;
+  const isCancelled = calls.ring?.ended && !calls.ring.answered && calls.ring.invited.has(person);
+  if (type !== "VIDEO" || isCancelled) return false;
+  return specialist?.id === person.id || caseSteps.claim(situation);
 }
 
 /** Either side opens the room of a booked call; without a booking the specialists are invited first. */
