@@ -18,7 +18,7 @@ import { answersFor, specialistsOf } from "./caseAccess";
 import type { Report } from "./Exchange";
 import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { REDIRECT } from "./reporting";
-import { describeForSpecialists, postedDate } from "./specialistRecord";
+import { describeForSpecialists, postedDate, sentAt } from "./specialistRecord";
 
 export type IntermediateTab = "inbox" | "my" | "completed";
 
@@ -80,12 +80,16 @@ function rowOf(state: State, consultation: Case, serviceId: Id, tab: Intermediat
   return { consultation, choice: report.choice, worker: report.entry.person, time: report.entry.at, report };
 }
 
+/** A completed one may have gone on to another service since its referrer has sent it. */
+const submittedAt = (state: State, { consultation, time, report }: Row) =>
+  report ? sentAt(state, consultation) : time;
+
 function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilter>): boolean {
   const { searchKey, from, to, isBooking, selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds } = filter;
   const { consultation, choice, worker, report } = row;
   return (
     isFound(consultation, searchKey ?? "") &&
-    isWithin(postedDate(state, consultation), from, to) &&
+    isWithin(submittedAt(state, row), from, to) &&
     (isBooking === undefined || isBooking === Boolean(consultation.appointment)) &&
     // What nobody has yet goes with any choice of members.
     (worker ? isAmong(selectedSpecialistIds, worker.id) : selectedSpecialistIds?.length !== 0) &&
@@ -116,12 +120,9 @@ export function describeMember(state: State, member: Person): ServiceMember {
   return { ...describeClinician(state, member), firstName, surname };
 }
 
-function describeRow(
-  state: State,
-  viewer: Person,
-  { consultation, choice, worker, report }: Row,
-): IntermediateCaseEntry {
-  const { id, patient, doctor, practice, postedDate: posted } = describeForSpecialists(state, viewer, consultation);
+function describeRow(state: State, viewer: Person, row: Row): IntermediateCaseEntry {
+  const { consultation, choice, worker, report } = row;
+  const { id, patient, doctor, practice } = describeForSpecialists(state, viewer, consultation);
   const person = worker && describeSpecialist(state, worker, choice);
   const { appointment } = consultation;
   return {
@@ -133,7 +134,7 @@ function describeRow(
     triageHub: choice.triageHub?.name,
     pathwayUrgent: choice.pathway?.urgent === true,
     triageHubUrgent: choice.triageHub?.urgent === true,
-    postedDate: posted,
+    postedDate: submittedAt(state, row),
     ...(report
       ? {
           selectedDateAppointment: appointment ? dayjs(appointment).valueOf() : null,

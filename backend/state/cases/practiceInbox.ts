@@ -1,13 +1,12 @@
 import type { PracticeInboxFilter, PracticeInboxList } from "../../../src/js/common/records/cases/PracticeInbox";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
-import { ARRIVALS } from "../journal";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { isSent } from "./caseAccess";
 import { isAmong, isAmongOrWithout, isFound, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
-import { lastTimeOf } from "./specialistRecord";
+import { sentAt } from "./specialistRecord";
 
 export type PracticeRow = {
   consultation: Case;
@@ -63,14 +62,12 @@ const LISTS: Record<PracticeInboxList, (state: State, consultation: Case) => num
   deleted: ({ journal }, consultation) => journal.timeOf("delete_case", consultation),
 };
 
-const SUBMISSIONS = ARRIVALS.filter((event) => event !== "redirect_case");
-
 /** When the practice has sent it, or asked what still waits for its answer, wherever specialists pass it on to. */
 export function submittedAt(state: State, consultation: Case): number {
   const { openQuestion, questions } = consultation.exchange;
   const asked = openQuestion && questions.findLast(({ kind }) => kind !== "redirect");
   if (asked?.kind === "question") return asked.entry.at;
-  return lastTimeOf(state, consultation, ...SUBMISSIONS) ?? consultation.created;
+  return sentAt(state, consultation);
 }
 
 /** By a service: what a patient has answered still awaits one. */

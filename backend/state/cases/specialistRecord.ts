@@ -49,6 +49,11 @@ export function postedDate(state: State, shown: Case): number {
   return Math.max(shown.exchange.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
 }
 
+const SUBMISSIONS = ARRIVALS.filter((event) => event !== "redirect_case");
+
+/** By its referrer, wherever specialists have passed it on to since. */
+export const sentAt = (state: State, shown: Case): number => lastTimeOf(state, shown, ...SUBMISSIONS) ?? shown.created;
+
 export function lastTimeOf({ journal }: State, shown: Case, ...events: Entry["event"][]): number | undefined {
   const times = events.flatMap((event) => journal.lastTimeOf(event, shown) ?? []);
   return times.length > 0 ? Math.max(...times) : undefined;
