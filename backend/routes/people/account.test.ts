@@ -46,6 +46,12 @@ test("a photo is a picture, is turned on request, and only those who are signed 
   const address = `/user/photo/1/${user.version}`;
   expect((await browser.get(address)).text).toBe("pixels");
   expect((await demo.openBrowser().get(address)).status).toBe(401);
+  const lasting = async (url: string) => {
+    const { headers } = await demo.app.inject({ url, headers: { cookie: browser.cookie } });
+    return headers["cache-control"] !== "no-store";
+  };
+  expect([await lasting(address), await lasting(`/user/1/photo?version=${user.version}`)]).toEqual([true, true]);
+  expect(await lasting("/user/1/photo"), "its address stays the same with another photo").toBe(false);
   await browser.post("/api/user/rotate");
   expect((await browser.get(address)).text).toContain("rotate(90 ");
 

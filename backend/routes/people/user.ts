@@ -34,11 +34,13 @@ export function userRoutes(app: FastifyInstance, state: State): void {
   });
 
   for (const url of ["/user/photo/:id/:version", "/user/:id/photo"]) {
-    app.get(url, ({ params }, reply) => {
-      const person = state.people.withId(Number(texts(params, "id").id));
+    app.get(url, ({ params, query }, reply) => {
+      const { id, version } = texts({ ...(query as Fields), ...(params as Fields) }, "id", "version");
+      const person = state.people.withId(Number(id));
       if (!person) throw new Refusal(404, "There is no such user.");
-      // The address changes with the photo.
-      return sendFile(reply.header("cache-control", "private, max-age=31536000"), photoOf(person));
+      // With a version, the address changes with the photo.
+      if (version) reply.header("cache-control", "private, max-age=31536000");
+      return sendFile(reply, photoOf(person));
     });
   }
 
