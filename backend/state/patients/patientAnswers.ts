@@ -1,5 +1,4 @@
 import type { CompletedQuestionnaire } from "../../../src/js/common/records/forms/CompletedQuestionnaire";
-import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import type { Upload } from "../../fields";
 import { textOfAnswers } from "../cases/answerText";
 import { refersPatients, worksAt } from "../cases/caseAccess";
@@ -81,8 +80,7 @@ function tellOwner(
   news: { type: string; id?: number },
 ): void {
   if (!worksAt(state, owner, patient.practice)) return;
-  const { patientId, fullName: patientName } = patient;
-  const nhsNumber = formatNHSNumber(patient.nhsNumber);
+  const { patientId, fullName: patientName, nationalNumber: nhsNumber } = patient;
   state.topics.push(owner.id, { ...news, caseId: questionnaireCase?.id, patientId, patientName, nhsNumber });
 }
 
