@@ -55,6 +55,17 @@ test("a day is asked for with the calls that its role left unanswered, and the p
   expect(asked()).toEqual(expected);
 });
 
+test("the chosen role stays as long as the service has it", () => {
+  const { dispatch, getState } = open({});
+  const roleAfter = (roles: typeof ROLES) => {
+    dispatch(FetchedService({ department: { ...CARDIOLOGY, roles } }));
+    return getState().getIn(["service", "rosterParams", "roles"]);
+  };
+  dispatch(UpdateRosterParams({ roles: [52] }));
+  expect(roleAfter(ROLES)).toEqual([52]);
+  expect(roleAfter(ROLES.slice(0, 1))).toEqual([51]);
+});
+
 test("whatever arrives last, the day that was asked for last is shown", async () => {
   const [older, newer, olderEvents, newerEvents] = [laterAnswer(), laterAnswer(), laterAnswer(), laterAnswer()];
   const { dispatch, people, events } = open({

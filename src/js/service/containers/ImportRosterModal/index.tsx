@@ -1,5 +1,5 @@
 import { Alert, Button } from "antd";
-import { type ReactElement, useMemo, useState } from "react";
+import { type ReactElement, useMemo } from "react";
 import { Checkbox } from "../../../common/components/controls/Checkbox";
 import { Dialog } from "../../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
@@ -47,8 +47,7 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
   const { rosterColumns, firstOnCalls, overwrite } = useMemo(() => plain<RosterImport>(held.imported), [held.imported]);
   const { header, rows, columns, sheetFault, isRead, availabilityRules } = useSheet(held.imported);
   const dateColumn = held.imported.get("dateColumn");
-  // Whenever the service is fetched, the roster goes back to its first role.
-  const [roles] = useState(store.get("service").get("rosterParams").get("roles"));
+  const roles = store.get("service").get("rosterParams").get("roles");
   const isBusy = store.get("ui").get("busy");
   const close = useUnsavedWork(
     () => void dispatch(CancelImportingRoster()),

@@ -35,8 +35,6 @@ function AvailabilityDialog(props: StoreProps<ServicePageState> & { rule: Opened
   const [opened] = useState(rule.ruleServices);
   const [ruleServices, setRuleServices] = useState(opened);
   const [serviceId, setServiceId] = useState(String(store.get("service").get("selected")?.get("id")));
-  // Whenever the service is fetched, the roster goes back to its first role.
-  const [roles] = useState(store.get("service").get("rosterParams").get("roles"));
   const isBusy = store.get("ui").get("busy");
   const { id: specialistId, fullname } = rule.specialist;
   const close = useUnsavedWork(
@@ -85,7 +83,7 @@ function AvailabilityDialog(props: StoreProps<ServicePageState> & { rule: Opened
         <ServiceAvailability
           service={shown}
           storedHolidays={opened.find(({ id }) => id === shown.id)?.holidays ?? []}
-          roles={roles}
+          roles={store.get("service").get("rosterParams").get("roles")}
           onChange={(changed) => setRuleServices(ruleServices.map((one) => (one === shown ? changed : one)))}
         />
       ) : (

@@ -122,10 +122,12 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));
       const logs = state.get("configurationLogs");
-      const role = selected.get("roles")?.first()?.get("id");
+      const [shownRole] = state.get("rosterParams").get("roles");
+      const roles = selected.get("roles");
+      const role = roles?.find((one) => one.get("id") === shownRole) ?? roles?.first();
       return patch(state, {
         selected,
-        rosterParams: patch(state.get("rosterParams"), { roles: role ? [role] : [] }),
+        rosterParams: patch(state.get("rosterParams"), { roles: role ? [role.get("id")] : [] }),
         ...analysed(state, selected),
         configuration: refreshed(state.get("configuration"), selected),
         configurationLogs: patch(logs, refreshedTree(logs, selected)),
