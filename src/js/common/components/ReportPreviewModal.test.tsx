@@ -69,12 +69,17 @@ test.each<[what: string, fields: Partial<CaseRecord>]>([
   expect(button("Show report").elements()).toHaveLength(0);
 });
 
-test("the report of a deleted case can't be sent by e-mail", async () => {
+test.each<[when: string, fields: Partial<CaseRecord>]>([
+  ["once its case was deleted", { archived: true }],
+  ["while it stands below an answer that wasn't sent yet", { summaryQueued: true }],
+])("a report can't be sent by e-mail %s", async (_when, fields) => {
   const mail = button("E-mail case report to a NHS mailbox.");
-  const { rerender } = await render(dialog({}));
+  const written = { clarified: true, request: { question: [{ answer: [{ user: { id: 7 } }] }] } };
+  const { rerender } = await render(dialog(written));
   await expect.element(mail).toBeVisible();
-  await rerender(dialog({ archived: true }));
+  await rerender(dialog({ ...written, ...fields }));
   await expect.element(mail).not.toBeInTheDocument();
+  await expect.element(button("Download case report and attachments as a zip file")).toBeVisible();
 });
 
 test("neither a key nor a step back closes the dialog while its reply is being sent", async () => {

@@ -14,6 +14,7 @@ import { html } from "../../utils/texts/markup";
 import { BarButton } from "./BarButton";
 import { CaseBar, type CaseBarProps } from "./CaseBar";
 import { emailReport } from "./emailReport";
+import { generateReportPages } from "./generateReportPages";
 
 export type ReportButtonBarProps = CaseBarProps & { includeDraft?: boolean };
 
@@ -24,9 +25,11 @@ export function ReportButtonBar({ includeDraft, children, ...bar }: ReportButton
   const isAnsweredByPatient = call.questionnaire?.status === "Completed" && !call.departmentId;
   const hasReport = summary || (includeDraft && draftSummary) || isAnsweredByPatient;
   const isOffered = !masked && !fromDelete;
+  // By mail goes the latest report that was sent, and none that is still to come.
+  const isSent = summary && !generateReportPages(call, includeDraft).some(({ isDraft }) => isDraft);
   return (
     <CaseBar {...bar}>
-      {isOffered && summary && !archived && (
+      {isOffered && isSent && !archived && (
         <BarButton
           icon="mail_outline"
           title="E-mail case report to a NHS mailbox."
