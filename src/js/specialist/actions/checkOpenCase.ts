@@ -7,7 +7,7 @@ import { isReported } from "../../common/utils/cases/isReported";
 import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
-import type { CaseAnswer, OpenCase } from "../reducers/livecall/LiveCallState";
+import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
 import { unsavedAnswer } from "./answerSaving";
 import { unsavedText, watchDraft, watchQuestion } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
@@ -44,14 +44,10 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   if (!answer || !isStillTheirs(context, answer) || (isOther && unsavedText(context))) closeText(context, name);
   else if (!isBack && !isOther) return;
   else if (isOlder()) await closeOrRenew(context, isBack);
-  else renew(context, { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() });
-}
-
-function renew(context: Context, answer: CaseAnswer): void {
-  if (!answer.call) return;
-  // Its writer has asked for nothing: a notice of its changed form that they have closed is not to open again.
-  const call: OpenCase = { ...answer.call, closeFormChange: openCase(context)?.get("closeFormChange") };
-  context.dispatch(LiveCallActions.Actions.OpenedCompletedCall({ ...answer, call }));
+  else if (answer.call) {
+    const latest = { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() };
+    context.dispatch(LiveCallActions.Actions.OpenedCompletedCall(latest));
+  }
 }
 
 /** Tells whether files were opened or added since. With an older answer they would close, be new again, or be missing. */

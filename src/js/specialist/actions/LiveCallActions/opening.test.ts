@@ -16,6 +16,7 @@ const {
   CancelClaimedCallback,
   ClaimedCallback,
   ClaimMessage,
+  CloseFormChange,
   Open,
   RefreshedLiveCall,
   ReleaseCase,
@@ -194,6 +195,18 @@ test("a patient's earlier cases are fetched for a case that comes to the screen,
   await dispatch(RefreshedLiveCall({ call: WRITTEN }));
   await dispatch(RefreshedLiveCall({ call: null }));
   expect(fetched(), "after its call").toBe(4);
+});
+
+test("a notice of a changed form that was closed comes back with its case, not while that is read anew", async () => {
+  const { dispatch, livecall } = start({ [READ]: { call: WRITTEN } });
+  const isClosed = () => livecall().get("call")?.get("closeFormChange");
+  await dispatch(StartCompleteReport({ id: 5 }));
+  dispatch(CloseFormChange());
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(isClosed()).toBe(true);
+  dispatch(UIActions.Actions.SetCurrentView("dashboard"));
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(isClosed()).toBe(false);
 });
 
 test("a late answer takes the screen from nothing that was asked for after it", async () => {

@@ -28,7 +28,6 @@ export function showCurrent(state: SpecialistLiveCallSlice, answer: CaseAnswer):
     openedCall: false,
     callbackAside: isArriving || state.get("callbackAside"),
     alreadyRequestedCode: call?.get("folderShared"),
-    call: call && held ? call.set("closeFormChange", held.get("closeFormChange")) : call,
   });
 }
 
@@ -71,6 +70,7 @@ function withWorkUnderway(call: Held, held: Held, isAnswerNewer = false): Held {
     responding: isAnswerable(call),
     previewing: held.get("previewing"),
     showLightbox: held.get("showLightbox"),
+    closeFormChange: held.get("closeFormChange"),
     referencesOption: held.get("referencesOption"),
     draftEdition: editionOf(call, held),
     answerEdition: (held.get("answerEdition") ?? 0) + (isAnswerNewer ? 1 : 0),

@@ -104,7 +104,8 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
   DeletedFile: (state, folder) => change(state, (call) => call.set("draftSpecialistFolder", persist(folder))),
   MarkConversationQuestionFileAsRead: (state, file) => change(state, (call) => withReadFile(call, file)),
 
-  Responding: (state) => change(state, (call) => patch(call, { responding: isAnswerable(call), previewing: false })),
+  Responding: (state) =>
+    change(state, (call) => patch(call, { responding: isAnswerable(call), previewing: false, closeFormChange: false })),
   PreviewDraft: (state) => answering(state, true),
   QuitPreviewDraft: (state) => answering(state, false),
   CloseDraft: (state) => answering(state, false),
