@@ -1,6 +1,8 @@
 import type { MapOf } from "immutable";
 import type { UserState } from "../../reducers/user";
 import { practiceLogo } from "../files/practiceLogo";
+import { pageHas } from "../pages/abilities";
+import { currentPractice } from "../session/currentOrganisation";
 
 /** Who writes a letter, as it stands at its top and under its text. */
 export type Letterhead = {
@@ -21,6 +23,7 @@ export function letterheadOf(user: MapOf<UserState>): Letterhead {
     company: user.get("company"),
     address: user.get("address"),
     qualification: user.get("qualification"),
-    logo: practiceLogo(user.get("practices")?.first()),
+    // A specialist may be a GP as well, and writes in the name of the hospital.
+    logo: pageHas("ownCases") ? practiceLogo(currentPractice(user)) : null,
   };
 }
