@@ -16,6 +16,7 @@ type ConfirmedPatientProps = {
   busy: boolean;
   searchesByDetails: boolean;
   onCancel: () => void;
+  onClose: () => void;
   onConfirm: (patient: PromptedPatient) => void;
 };
 
@@ -26,6 +27,7 @@ export function ConfirmedPatient({
   busy,
   searchesByDetails,
   onCancel,
+  onClose,
   onConfirm,
 }: ConfirmedPatientProps): ReactElement {
   const [consented, setConsented] = useState(true);
@@ -39,7 +41,7 @@ export function ConfirmedPatient({
     <PromptWindow
       title={`${options.consent ? "Consent" : "Please confirm patient details"}${isRestricted(patient) ? " [SENSITIVE]" : ""}`}
       options={options}
-      onClose={onCancel}
+      onClose={onClose}
       footer={<ConfirmButtons busy={busy} cancelLabel={options.cancelLabel} onCancel={onCancel} onConfirm={confirm} />}
     >
       <div className={classes.patient}>

@@ -83,6 +83,24 @@ test("nobody is handed over when the user gives up, once the caller's own questi
   expect(callback.mock.calls).toEqual([[null]]);
 });
 
+test("where giving up would lose something, a wrong patient is cancelled alone", async () => {
+  const warningClose = vi.fn();
+  const { callback, dispatch } = await openPrompt({ [LOOK_UP]: { patient: ANN } }, { warningClose });
+  await numberField.fill(NUMBER);
+  await button("Cancel").click();
+  await expect.element(numberField).toHaveValue("");
+  dispatch(CheckedNhsNumber({ createNew: true }));
+  await button("Cancel").click();
+  await expect.element(numberField).toHaveValue("");
+  expect(warningClose).not.toHaveBeenCalled();
+
+  await numberField.fill(NUMBER);
+  await expect.element(button("Confirm")).toBeVisible();
+  await button("Close").click();
+  expect(warningClose).toHaveBeenCalledOnce();
+  expect(callback).not.toHaveBeenCalled();
+});
+
 test("a search by details leaves the case in the wizard alone", async () => {
   const { requests } = await openPrompt({
     "get /pds/findPatients": { nhsNumber: NUMBER },

@@ -35,9 +35,14 @@ export function NhsNumberPrompt({
   const close = (): void => {
     dispatch(HideNhsNumberPrompt(null));
   };
+  const warn = prompt.get("warningClose");
   const giveUp = (): void => {
-    const warn = prompt.get("warningClose");
     if (warn) warn(close);
+    else close();
+  };
+  /** Whoever would lose something can look for another patient instead. */
+  const cancel = (): void => {
+    if (warn) dispatch(CheckedNhsNumber({}));
     else close();
   };
 
@@ -59,7 +64,8 @@ export function NhsNumberPrompt({
         busy={busy}
         dispatch={dispatch}
         onSubmit={(details) => dispatch(CreatePatientRecord(details))}
-        onCancel={giveUp}
+        onCancel={cancel}
+        onClose={giveUp}
       />
     );
   }
@@ -71,7 +77,8 @@ export function NhsNumberPrompt({
         options={options}
         busy={busy}
         searchesByDetails={searchesByDetails}
-        onCancel={giveUp}
+        onCancel={cancel}
+        onClose={giveUp}
         onConfirm={(confirmed) => dispatch(HideNhsNumberPrompt(confirmed))}
       />
     );

@@ -27,6 +27,8 @@ type CreationDialogProps = {
   typeBirthday: (typed: string) => void;
   busy: boolean;
   onCancel: () => void;
+  /** Where the window's cross does something else than "Cancel". */
+  onClose?: () => void;
   /** What is shown once the register has been asked, or need not be. */
   children: ReactNode;
 };
@@ -40,6 +42,7 @@ export function CreationDialog({
   typeBirthday,
   busy,
   onCancel,
+  onClose = onCancel,
   children,
 }: CreationDialogProps): ReactElement {
   useFocusOnStep(step);
@@ -49,8 +52,8 @@ export function CreationDialog({
     <Dialog
       top
       size={isLookingUp || isAskingBirthday ? undefined : "lg"}
-      title={<DialogTitle onClose={onCancel}>{TITLES[step]}</DialogTitle>}
-      onDismiss={onCancel}
+      title={<DialogTitle onClose={onClose}>{TITLES[step]}</DialogTitle>}
+      onDismiss={onClose}
       footer={
         !isLookingUp && (
           <>

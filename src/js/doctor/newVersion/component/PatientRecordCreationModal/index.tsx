@@ -12,6 +12,7 @@ export type PatientRecordCreationModalProps = RegisterLookUp & {
   busy?: boolean;
   onSubmit: (details: NewPatientDetails) => void;
   onCancel: () => void;
+  onClose?: () => void;
 };
 
 /**
@@ -23,6 +24,7 @@ export function PatientRecordCreationModal({
   busy = false,
   onSubmit,
   onCancel,
+  onClose,
   ...register
 }: PatientRecordCreationModalProps): ReactElement {
   const formId = useId();
@@ -34,7 +36,14 @@ export function PatientRecordCreationModal({
     onFound: (patient) => onSubmit(detailsFromRegister(patient)),
   });
   return (
-    <CreationDialog {...creation} formId={formId} nhsNumber={nhsNumber} busy={busy} onCancel={onCancel}>
+    <CreationDialog
+      {...creation}
+      formId={formId}
+      nhsNumber={nhsNumber}
+      busy={busy}
+      onCancel={onCancel}
+      onClose={onClose}
+    >
       <ManualForm
         id={formId}
         nhsNumber={nhsNumber}
