@@ -158,6 +158,18 @@ test("a flagged file is covered until somebody asks for it, also after another o
   await expect.element(button("Show sensitive image")).not.toBeInTheDocument();
 });
 
+test("a covered file slides out covered, and the next one comes in as it is", async () => {
+  await open({ sensitiveFlag: true, animationDuration: 5000 });
+  await userEvent.keyboard("{ArrowRight}");
+  await button("Show sensitive image").click();
+  await userEvent.keyboard("{ArrowLeft}");
+  await expect.element(button("Show sensitive image")).toBeVisible();
+  await button("Next image").click();
+  const filterOf = (name: string) =>
+    getComputedStyle(document.querySelector(`img.ril-image-${name}`) as Element).filter;
+  await expect.poll(() => ["prev", "current"].map(filterOf)).toEqual(["blur(35px)", "none"]);
+});
+
 /** Its files are flagged as late as a server answers. */
 function FlaggableFolder(): ReactElement {
   const [sensitiveFlag, setFlag] = useState(false);

@@ -129,7 +129,7 @@ export function ImageLightbox(props: ImageLightboxProps): ReactElement {
 
   const light = brightness === PLAIN_BRIGHTNESS ? undefined : `brightness(${brightness}%)`;
   const style: CSSProperties = {
-    transition: shouldAnimate ? `transform ${animationDuration}ms` : undefined,
+    transitionDuration: shouldAnimate ? `${animationDuration}ms` : undefined,
     cursor: zoom.isZoomed ? "move" : undefined,
     filter: isCovered ? "blur(35px)" : light,
   };
