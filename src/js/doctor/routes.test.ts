@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { HistoryRouter } from "../common/utils/pages/history";
 import type { Dispatch, PlainAction } from "../common/utils/store/buildActions";
-import { laterAnswer, startReferrer } from "./actions/fixture";
+import { answerConfirmation, laterAnswer, startReferrer } from "./actions/fixture";
 import { routes } from "./routes";
 
 /** The pages that the addresses ask for never come: what an action does once it has begun is its own affair. */
@@ -63,6 +63,18 @@ test.each(["#/app/newcase/9434765919", "#/eers/a%2Fb"])("%s leads away from a ca
   new HistoryRouter(routes, store);
   expect(store.getState().getIn(["livecall", "call"])).toBeFalsy();
 });
+
+test.each(["#/app/newvideo/9434765919", "#/emis/newphoto/9434765919/77", "#/app/newsms/9434765919"])(
+  "%s leaves no number beside the case that its referrer goes on writing",
+  async (address) => {
+    const store = startReferrer({}, address);
+    store.tell({ type: "SwitchStep", args: 5 });
+    new HistoryRouter(routes, store);
+    await answerConfirmation(store, false);
+    expect(store.getState().getIn(["livecall", "newCall", "step"])).toBe(5);
+    expect(store.location.hash).toBe("#/live");
+  },
+);
 
 test("a link opens a text message to its patient", async () => {
   const lookUp = { "get /pds/getPatientDetailsByNHSNumber": new Promise(() => {}) };

@@ -2,7 +2,7 @@ import { ImageActions } from "../common/actions/ImageActions";
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
 import type { PatientLinkRequest } from "../common/actions/UserActions/patientOfLink";
-import type { RouteHandler, RouteTable } from "../common/utils/pages/history";
+import { addressRecorder, type RouteHandler, type RouteTable } from "../common/utils/pages/history";
 import { path } from "../common/utils/server/path";
 import type { Dispatch } from "../common/utils/store/buildActions";
 import { html } from "../common/utils/texts/markup";
@@ -51,9 +51,13 @@ const PATIENT_REQUESTS: Record<string, typeof ArrangePatientVideoCall> = {
   newphoto: ArrangePatientImageRequest,
   newupload: ArrangePatientFileUpload,
 };
-/** Unless the referrer stays with the case that they are writing. */
+/** The referrer may stay with the case that they are writing: the link's patient leaves the address before that. */
+const leaveForPatient = (dispatch: Dispatch) => {
+  addressRecorder(dispatch)("/live");
+  return dispatch(Cancel());
+};
 const arrange = async (dispatch: Dispatch, kind: string, patient: PatientLinkRequest): Promise<void> => {
-  const isFree = await dispatch(Cancel());
+  const isFree = await leaveForPatient(dispatch);
   const request = PATIENT_REQUESTS[kind];
   if (isFree && request) await dispatch(request({ ...patient, noConfirmation: true }));
 };
@@ -96,7 +100,7 @@ export const routes: RouteTable<DoctorState> = {
     arrange(dispatch, kind, { nhsNumber, emisInitiatedCase });
   },
   "^/app/newsms/(.*)$": async (dispatch, state, [, nhsNumber = ""]) => {
-    const leaving = dispatch(Cancel());
+    const leaving = leaveForPatient(dispatch);
     if (!state.getIn(["user", "canUseExperimentalFeatures"])) dispatch(UIActions.Actions.ShowAlert(SMS_NOT_ENABLED));
     else if (await leaving) {
       dispatch(ComposeLetter({ text: "", correspondenceType: "SMS", nhsNumber, noConfirmation: true }));
