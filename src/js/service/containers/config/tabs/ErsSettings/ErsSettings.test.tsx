@@ -61,6 +61,16 @@ test("without reference data a specialty can be read; with it, it is chosen or t
   await expect.element(page.getByRole("combobox", { name: /^Clinic Type/ })).toBeDisabled();
 });
 
+test("the reference data can be asked for as long as one of its lists is missing", async () => {
+  const { dispatch } = await openSettings("e-RS", {});
+  const { FetchedErsClinicTypeData, FetchedErsReferenceData } = ServiceActions.Actions;
+  const refresh = page.getByRole("button", { name: "Click here" });
+  dispatch(FetchedErsReferenceData({ status: 200, concept: [] }));
+  await expect.element(refresh).toBeVisible();
+  dispatch(FetchedErsClinicTypeData({ status: 200, concept: [] }));
+  await expect.element(refresh).not.toBeInTheDocument();
+});
+
 test("what is typed to find a priority doesn't stand on the one that was chosen", async () => {
   await openSettings("e-RS", { ersServiceLinks: [{ id: 1, serviceId: "100", priority: "ROUTINE" }] });
   const chosen = page.getByText("Routine", { exact: true });

@@ -42,7 +42,7 @@ export function ErsSettings(props: TabProps): ReactElement {
   return (
     <SettingsGrid>
       <TextSetting label="Service ASID (obtained from NHS Digital)" {...settingsOf(props)("ersAsid")} />
-      {!ers.get("referenceData") && (
+      {!(ers.get("referenceData") && ers.get("clinicTypesData")) && (
         <Alert
           type="info"
           showIcon
