@@ -36,16 +36,16 @@ export type ServiceAnalyticsResult = CaseFigures & {
   specialists: (ReportedPerson & { isSpecialist?: boolean })[];
   callNotConnectedCount: number;
   /** From 0 to 5. */
-  averageRating: number | null;
+  averageRating?: number | null;
   casesBySpecialists: BySpecialist<"completed">;
   incompleteCasesBySpecialists: BySpecialist<"incomplete">;
   notConnectedCasesBySpecialists: BySpecialist<"notConnected">;
   rotaBySpecialists: BySpecialist<"hours">;
   casesByHours: CasesByHour[];
   /** By month, the same ones in each list: seconds, and shares of a hundred. A month without any of them has none. */
-  monthlyAverageCallWaitDuration: (Day & { averageCallWait: number | null })[];
-  monthlyAverageRating: { averageRating: number | null }[];
-  monthlyAverageUnconnectedCallCount: { notConnectedCalls: number | null }[];
+  monthlyAverageCallWaitDuration?: (Day & { averageCallWait: number | null })[];
+  monthlyAverageRating?: { averageRating: number | null }[];
+  monthlyAverageUnconnectedCallCount?: { notConnectedCalls: number | null }[];
 };
 
 export type PracticeAnalyticsResult = CaseFigures & {

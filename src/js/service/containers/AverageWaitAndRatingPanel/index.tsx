@@ -1,3 +1,4 @@
+import { List } from "immutable";
 import { memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { dayPoints, TimeChart } from "../../../common/components/figures/charts";
@@ -10,9 +11,9 @@ type AverageWaitAndRatingPanelProps = { analytics: Persistent<ServiceAnalyticsRe
 export const AverageWaitAndRatingPanel = memo(function AverageWaitAndRatingPanel({
   analytics,
 }: AverageWaitAndRatingPanelProps) {
-  const waits = analytics.get("monthlyAverageCallWaitDuration");
-  const ratings = analytics.get("monthlyAverageRating");
-  const unconnected = analytics.get("monthlyAverageUnconnectedCallCount");
+  const waits = analytics.get("monthlyAverageCallWaitDuration") ?? List();
+  const ratings = analytics.get("monthlyAverageRating") ?? List();
+  const unconnected = analytics.get("monthlyAverageUnconnectedCallCount") ?? List();
   return (
     <DashboardPanel title="Moving average of call waiting time, score and percentage of unconnected calls" collapsible>
       <TimeChart

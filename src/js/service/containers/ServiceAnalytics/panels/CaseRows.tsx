@@ -17,8 +17,8 @@ type CaseRowsProps = {
 /** Cases by type, and how long calls waited and lasted. */
 export function CaseRows({ totalLabel, types, analytics }: CaseRowsProps): ReactElement {
   const total = totalOf(analytics, types);
-  const minutes = (seconds: number | null): string =>
-    total === 0 || seconds === null ? "-" : `${secondsToMinutes(seconds)} min(s)`;
+  const minutes = (seconds?: number | null): string =>
+    total > 0 && typeof seconds === "number" ? `${secondsToMinutes(seconds)} min(s)` : "-";
   const [hasCalls, hasVideo] = [types.includes("call"), types.includes("video")];
   return (
     <>

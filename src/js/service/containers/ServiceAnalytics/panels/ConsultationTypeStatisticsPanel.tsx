@@ -29,7 +29,7 @@ export const ConsultationTypeStatisticsPanel = memo(function ConsultationTypeSta
         <tbody>
           <CaseRows totalLabel="Total assigned/connected cases" types={types} analytics={analytics} />
           <InformationRow heading="Average score">
-            {rating === null ? "-" : `${rating.toFixed(2)} (${percentageLabel((rating / 5) * 100)})`}
+            {typeof rating === "number" ? `${rating.toFixed(2)} (${percentageLabel((rating / 5) * 100)})` : "-"}
           </InformationRow>
           <InformationRow
             heading={

@@ -104,6 +104,24 @@ test.each([
   expect(rows()).toEqual(expected);
 });
 
+test("what the server leaves out is shown as missing, and the other figures stay", async () => {
+  const leftOut = {
+    callConsultationCount: 1,
+    averageRating: undefined,
+    averageCallDurationInSecs: undefined,
+    monthlyAverageCallWaitDuration: undefined,
+    monthlyAverageRating: undefined,
+    monthlyAverageUnconnectedCallCount: undefined,
+  };
+  const { rerender } = await render(<StatisticPanels analytics={answer(leftOut)} service={CALLS} />);
+  expect(rows()).toEqual(expect.arrayContaining(["Avg. Call Duration: -", "Average score: -"]));
+  const waits = [{ date: "01-03-2024", averageCallWait: 60 }];
+  const analytics = answer({ ...leftOut, monthlyAverageCallWaitDuration: waits });
+  await rerender(<StatisticPanels analytics={analytics} service={CALLS} />);
+  await page.getByText("Figures of Call waiting time, score").click();
+  await expect.poll(rows).toContain("01-03-2024: 60: -: -");
+});
+
 test("a type that was taken out of the chart comes back with the next figures alone", async () => {
   const figures = { callConsultationCount: 3, textConsultationCount: 2 };
   const [former, next] = [answer(figures), answer(figures)];
