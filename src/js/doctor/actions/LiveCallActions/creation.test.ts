@@ -240,3 +240,17 @@ test.each<[what: string, create: (store: Store) => Promise<unknown>]>([
     expect(store.sent(UPLOAD)).toEqual([expect.objectContaining({ fileId: 70, folderId: 12 })]);
   },
 );
+
+test("a call takes the files of the call-back that was no longer offered", async () => {
+  const { PreConsultByCallback, UploadedFile } = LiveCallActions.Actions;
+  const folders = [9, 10];
+  const store = await startBefore([CALLS, { callAvailable: true }], {
+    "get /consultation/createPatientFolder": () => ({ folder: { id: folders.shift(), files: [] } }),
+    [UPLOAD]: { folder: { id: 10, files: [{ id: 71 }] }, fileId: 71 },
+  });
+  await store.dispatch(PreConsultByCallback("callBack"));
+  store.dispatch(UploadedFile({ id: 9, files: [{ id: 70, name: "Rash.jpg", shared: true }] }));
+  await callBack(store);
+  await call(store);
+  expect(store.sent(UPLOAD)).toEqual([expect.objectContaining({ fileId: 70, folderId: 10 })]);
+});

@@ -2,6 +2,7 @@ import type { ConsultationAvailability } from "../../../common/records/cases/Con
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions } from "./newCall";
+import { filesToCopy } from "./steps";
 
 const unavailable = (offered: ConsultationAvailability): Partial<NewCall> => ({
   noCallAvailability: !offered.callAvailable,
@@ -33,7 +34,7 @@ function offer(state: LiveCallSlice, offered: ConsultationAvailability): LiveCal
 export const contactReactions: LiveCallReactions = {
   UpdateAvailability: (state, offered) => build(state, unavailable(offered)),
   PromptForConsultationOption: offer,
-  OfferAgain: offer,
+  OfferAgain: (state, offered) => offer(state.set("stagedFiles", filesToCopy(state)), offered),
   PreSelectConsultationOption: (state, preOption) => build(state, { preOption, requiresSummaryMailbox: true, step: 3 }),
   SelectConsultationOption: (state, option) => {
     // These begin without a case, and take the place of a call that was created before and left.

@@ -76,7 +76,7 @@ export const stepReactions: LiveCallReactions = {
  * What the specialist would have seen goes on to the case that another way of contact begins. What was uploaded for a
  * booking that was made stays there, and a patient's questionnaire keeps its folder.
  */
-function filesToCopy(state: LiveCallSlice): List<Persistent<StagedFile>> {
+export function filesToCopy(state: LiveCallSlice): List<Persistent<StagedFile>> {
   const newCall = state.get("newCall");
   const staged = state.get("stagedFiles");
   const folder = plain<PatientFolderRecord>(newCall.get("folder"));
