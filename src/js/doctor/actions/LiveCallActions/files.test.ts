@@ -251,11 +251,13 @@ test("the files of a booking leave the written case its own text", async () => {
   expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
 });
 
-test("before there is a case a file is withheld on the screen alone", async () => {
-  const { dispatch, filesIn, requests } = await startWithFolder({});
-  const before = requests.length;
-  await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: true }));
-  expect([filesIn("newCall"), requests.length]).toEqual([[[1, true]], before]);
+test("a call-back takes no file that was withheld before there is a case", async () => {
+  const withhold = "post /consultation/unshareFileInPatientFolder";
+  const { dispatch, filesIn, requests } = await startWithFolder({ [withhold]: { folder: HELD } });
+  dispatch(FetchedPrepareFiles(stored(1).folder));
+  await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: false }));
+  expect(requests.at(-1)).toEqual([withhold, expect.objectContaining({ folderId: 9, consultationId: undefined })]);
+  expect(filesIn("newCall")).toEqual([[1, false]]);
 });
 
 test("where the folder could not be fetched before there is a case, it is asked for again with the first file", async () => {

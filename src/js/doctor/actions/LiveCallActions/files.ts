@@ -35,8 +35,7 @@ import { LiveCallActions } from ".";
 
 type FolderFile = { folderId: Id; fileId: Id };
 
-/** `hasPid`: the file shows who the patient is. */
-type SharedFile = FolderFile & { shared: boolean; hasPid?: boolean | null };
+type SharedFile = FolderFile & { shared: boolean };
 
 type ChangedFolder = { folder: PatientFolderRecord; consultation?: CaseRecord };
 
@@ -45,7 +44,7 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 /** A step back closes it also while the next file is on its way. */
 const claimViewer = placeOnScreen();
 
-/** The patient's files that go with the case. Without a case on the server its folder changes on the screen alone. */
+/** The patient's files that go with the case. A call-back takes the folder as the server has it. */
 export const fileHandlers = {
   /** Gets the patient's folder for the case, with the files that were chosen before. */
   PrepareFiles: prepareFolder,
@@ -261,26 +260,12 @@ async function changeFolder(
   if (consultation) context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation }));
 }
 
+/** New files are shared from the start: for them it only tells the lists what the case has. */
 async function shareFile(context: Context, work: ReferrersCase, file: SharedFile): Promise<void> {
-  const { SharedFile } = LiveCallActions.Actions;
   const { caseId: consultationId, nhsNumber } = work;
-  if (consultationId) {
-    const { folderId, fileId, shared } = file;
-    const operation = shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder";
-    await changeFolder(context, work, operation, { folderId, fileId, shared, nhsNumber, consultationId }, SharedFile);
-    return;
-  }
-  const held = folderInHand(context, work);
-  if (held && isSameId(held.id, file.folderId)) context.dispatch(SharedFile(withShared(held, file)));
-}
-
-function withShared(folder: PatientFolderRecord, { fileId, shared, hasPid }: SharedFile): PatientFolderRecord {
-  const files = folder.files?.map((file) =>
-    isSameId(file.id, fileId)
-      ? { ...file, shared, version: (file.version ?? 0) + 1, ...(typeof hasPid === "boolean" && { hasPid }) }
-      : file,
-  );
-  return { ...folder, files };
+  const operation = file.shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder";
+  const fields = { ...file, nhsNumber, consultationId };
+  await changeFolder(context, work, operation, fields, LiveCallActions.Actions.SharedFile);
 }
 
 /** Files that were withheld stay so; new ones are for the specialist. */
@@ -334,7 +319,9 @@ async function fillFolder<File>(
     return sent;
   };
   const sent = await whileBusy(context, store);
-  if (last?.fileId) await shareFile(context, work, { folderId: last.folder.id, fileId: last.fileId, shared: true });
+  if (work.caseId && last?.fileId) {
+    await shareFile(context, work, { folderId: last.folder.id, fileId: last.fileId, shared: true });
+  }
   return sent;
 }
 
@@ -359,6 +346,7 @@ function endBatch({ dispatch }: Context, startTime: number): void {
 async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void> {
   const { ShareFile, StageFiles, UploadedFile } = LiveCallActions.Actions;
   const { dispatch } = context;
+  const { caseId } = caseInHand(context);
   const isSameCase = claimWizard.join();
   let staged = liveCallOf(context).get("stagedFiles");
   const waiting = staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), work.folderId)).toArray();
@@ -376,7 +364,7 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
       staged = staged.map((one) => (one === file ? one.set("copy", mapOf(copy)) : one));
       dispatch(UploadedFile(stored.folder));
       dispatch(StageFiles(staged));
-      await dispatch(ShareFile({ ...copy, shared: true }));
+      if (caseId) await dispatch(ShareFile({ ...copy, shared: true }));
     });
   const sent = await whileBusy(context, copyAll);
   endBatch(context, startTime);
