@@ -21,8 +21,9 @@ export function caseInHand({ currentState }: Context): ReferrersCase {
   const patient: Persistent<PdsPatient> | null | undefined = call ? call.get("patient") : newCall.get("patient");
   // A case that was sent tells it in the patient's record.
   const dateOfBirth = patient?.get("dateOfBirth") ?? call?.getIn(["patient", "patientRecord", "dateOfBirth"]);
+  const draftId = newCall.get("leavesQuestion") ? undefined : newCall.get("id");
   return {
-    caseId: call?.get("id") ?? newCall.get("id") ?? newCall.getIn(["pendingCall", "id"]) ?? undefined,
+    caseId: call?.get("id") ?? draftId ?? newCall.getIn(["pendingCall", "id"]) ?? undefined,
     folderId: folder?.id,
     nhsNumber: patient?.get("nhsNumber") ?? newCall.get("nhsNumber") ?? undefined,
     patient: patient ? { ...plain<PdsPatient>(patient), dateOfBirth } : undefined,

@@ -134,6 +134,8 @@ export type NewCall = ServiceChoice &
     id?: Id | null;
     /** The draft began as a questionnaire that the patient has answered, perhaps with a telephone number. */
     fromQuestion?: boolean;
+    /** What begins from it is a case of its own: a call, a call-back or a booking. */
+    leavesQuestion?: boolean;
     questionnairePhoneNumber?: string;
     status?: CaseStatus;
     saveByDraft?: boolean;

@@ -73,7 +73,7 @@ test("a busy server is asked again until the referrer has left the case", async 
 });
 
 test("files chosen beforehand are copied into each folder that the patient's case gets, once", async () => {
-  const folders = [9, 9, 10];
+  const folders = [9, 9, 10, 9];
   const { dispatch, sent } = await startChosen({
     "get /consultation/createPatientFolder": () => ({ folder: { id: folders.shift(), files: [] } }),
     "upload /consultation/uploadFileToPatientFolder": ({ folderId }: { folderId: number }) => ({

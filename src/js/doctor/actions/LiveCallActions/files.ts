@@ -24,7 +24,8 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { isMinor } from "../../../common/utils/cases/patientDates";
 import { http } from "../../../common/utils/server/http";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { mapOf, plain } from "../../../common/utils/store/persistent";
+import { plain } from "../../../common/utils/store/persistent";
+import { copyIn } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../utils/consentTexts";
 import { caseInHand, folderInHand, isInHand, type ReferrersCase } from "../caseInHand";
@@ -155,12 +156,11 @@ export const fileHandlers = {
   SharedFile: SimpleAction<PatientFolderRecord>(),
 
   async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
-    const consultationId = liveCallOf(context).getIn(["newCall", "id"]);
-    const fields = { folderId, fileId, consultationId };
     const { DeletedFile, StageFiles } = LiveCallActions.Actions;
     const work = caseInHand(context);
+    const fields = { folderId, fileId, consultationId: work.caseId };
     const staged = liveCallOf(context).get("stagedFiles");
-    context.dispatch(StageFiles(staged.filterNot((file) => isSameId(file.getIn(["copy", "fileId"]), fileId))));
+    context.dispatch(StageFiles(staged.filterNot((file) => isSameId(copyIn(file, folderId), fileId))));
     const look = () => findDeleted(context, work, fileId);
     await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile, look);
   },
@@ -349,7 +349,7 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
   const { caseId } = caseInHand(context);
   const isSameCase = claimWizard.join();
   let staged = liveCallOf(context).get("stagedFiles");
-  const waiting = staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), work.folderId)).toArray();
+  const waiting = staged.toArray().filter((file) => !copyIn(file, work.folderId));
   if (waiting.length === 0) return;
   const startTime = Date.now();
   const once = onceInFolder(folderInHand(context, work)?.files, () => fetchFolder(work.folderId));
@@ -361,7 +361,7 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
       const stored = await once(fileId, () => attachFile(context, work, { fileId }, position));
       if (!stored.fileId || !isSameCase()) return;
       const copy = { folderId: stored.folder.id, fileId: stored.fileId };
-      staged = staged.map((one) => (one === file ? one.set("copy", mapOf(copy)) : one));
+      staged = staged.map((one) => (one === file ? one.setIn(["copies", String(copy.folderId)], copy.fileId) : one));
       dispatch(UploadedFile(stored.folder));
       dispatch(StageFiles(staged));
       if (caseId) await dispatch(ShareFile({ ...copy, shared: true }));

@@ -34,14 +34,13 @@ export const previousCaseHandlers = {
     const state = context.currentState<DoctorState>();
     const livecall = state.get("livecall");
     const isManaging = window.location.href.includes("practices");
-    const relevantCaseId = livecall.getIn(["newCall", "id"]) ?? caseInHand(context).caseId;
     const nhsNumber = patientIn(livecall);
     const fields = {
       offset,
       max,
       nhsNumber,
       practiceId: state.getIn(["user", isManaging ? "currentManagingPracticeId" : "currentPracticeId"]),
-      relevantCaseId,
+      relevantCaseId: caseInHand(context).caseId,
     };
     const isInWizard = claimWizard.join();
     // The next case may be the same patient's: what goes with this one is not to go with that.

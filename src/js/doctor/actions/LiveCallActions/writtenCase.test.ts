@@ -638,6 +638,38 @@ test("a patient's questionnaire that goes on as a Live Chat becomes a case", asy
   expect(getState().getIn(["livecall", "newCall", "folder", "id"])).toBe(9);
 });
 
+test("files of a call-back from a patient's questionnaire are its own, until the questionnaire becomes the case", async () => {
+  const { DeleteFile, GoBack, PreConsultByCallback, UploadedFile } = LiveCallActions.Actions;
+  const rash = { id: 70, name: "Rash.jpg", shared: true };
+  const wrong = { id: 71, name: "Wrong.jpg", shared: true };
+  const folder = { id: 9, files: [] };
+  const { dispatch, requests } = startReferrer({
+    "get /consultation/readQuestionCase/60": { ...draft(60), fromQuestion: true, folder },
+    "get /consultation/availableHospitalDepartments": { specialities: [] },
+    "get /consultation/createPatientFolder": { folder: { id: 10, files: [] } },
+    "post /consultation/deleteFileFromPatientFolder": { folder: { id: 10, files: [rash] } },
+    "post /consultation/updateQuestionCase": {
+      call: { newCall: draft(60) },
+      folder,
+      previousConsultations: { cases: [] },
+    },
+    "upload /consultation/uploadFileToPatientFolder": { folder, fileId: 72 },
+    "post /consultation/shareFileInPatientFolder": { folder },
+  });
+  await dispatch(EditQuestionConsultation(60));
+  await dispatch(PreConsultByCallback("callBack"));
+  dispatch(UploadedFile({ id: 10, files: [rash, wrong] }));
+  await dispatch(DeleteFile({ folderId: 10, fileId: 71 }));
+  dispatch(GoBack());
+  await dispatch(ConsultByMail("text"));
+  const changes = requests.filter(([name]) => name.endsWith("PatientFolder") && !name.startsWith("get"));
+  expect(changes.map(([, fields]) => fields)).toEqual([
+    { folderId: 10, fileId: 71, consultationId: undefined },
+    expect.objectContaining({ folderId: 9, fileId: 70 }),
+    expect.objectContaining({ folderId: 9, fileId: 72, consultationId: 60 }),
+  ]);
+});
+
 const WALK_IN = { enableSignposting: true, signposting: "Send these patients to the walk-in clinic today" };
 
 /** Draft 40 is for a service that is found like this by one look after the other; the last one lasts. */

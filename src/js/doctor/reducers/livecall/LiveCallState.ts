@@ -61,8 +61,11 @@ export type CommentedCase = CaseRecord & {
   postUpdateCallback?: () => void;
 };
 
-/** `copy`: in the folder that the case had last. `isUploaded`: to a case that was left, and not chosen from "My Files". */
-export type StagedFile = PatientFileRecord & { copy?: { folderId: Id; fileId: Id }; isUploaded?: boolean };
+/** `copies`: their ids, by folder. `isUploaded`: to a case that was left, and not chosen from "My Files". */
+export type StagedFile = PatientFileRecord & { copies?: Record<string, Id>; isUploaded?: boolean };
+
+export const copyIn = (file: Persistent<StagedFile>, folderId: Id | undefined): Id | undefined =>
+  file.get("copies")?.get(String(folderId));
 
 export type LiveCallState = {
   /** The new-case view is shown, with the wizard or the active case. */

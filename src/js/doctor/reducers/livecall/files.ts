@@ -16,8 +16,9 @@ const replaceFolder = (state: LiveCallSlice, folder: PatientFolderRecord): LiveC
 
 /** The patient's folder. */
 export const fileReactions: LiveCallReactions = {
-  PrepareFiles: prepareFolder,
-  FetchedPrepareFiles: prepareFolder,
+  // In writing a patient's questionnaire itself becomes the case, and brings its folder.
+  PrepareFiles: (state, folder) => build(state, { folder, leavesQuestion: state.getIn(["newCall", "fromQuestion"]) }),
+  FetchedPrepareFiles: (state, folder) => build(state, { folder, leavesQuestion: false }),
   SetUploadedFiles: prepareFolder,
   GetShareFolder: prepareFolder,
 

@@ -26,18 +26,19 @@ test.each<[string, NewCall, WizardStep, keepsCase: boolean]>([
 });
 
 test.each<[string, NewCall, copied: number[]]>([
-  ["a written request, but for those that were withheld", { step: 5 }, [73, 72]],
+  ["a written request, but for those that were withheld", { step: 5 }, [73, 72, 75]],
   ["a booking that was made, but for those that were uploaded", { step: 8 }, [70, 73]],
-  ["no patient's questionnaire", { step: 5, fromQuestion: true }, [70, 73, 74]],
+  ["a patient's questionnaire, but for its own", { step: 5, fromQuestion: true }, [73, 75]],
 ])("another way of contact gets the files of %s", (_what, newCall, copied) => {
   const files = [
     { id: 71, name: "Withheld.jpg", shared: false },
     { id: 72, name: "Rash.jpg", shared: true },
+    { id: 75, name: "Uploaded before.jpg", shared: true },
   ];
   const chosenBefore: StagedFile[] = [
-    { id: 70, name: "Withheld.jpg", copy: { folderId: 9, fileId: 71 } },
+    { id: 70, name: "Withheld.jpg", copies: { 9: 71 } },
     { id: 73, name: "Not copied yet.jpg" },
-    { id: 74, name: "Uploaded before.jpg", isUploaded: true, copy: { folderId: 9, fileId: 75 } },
+    { id: 74, name: "Uploaded before.jpg", isUploaded: true, copies: { 9: 75 } },
   ];
   const staged = storeAfter(
     { type: "EditDraftConsultation", args: { ...newCall, id: 60, folder: { id: 9, files } } },

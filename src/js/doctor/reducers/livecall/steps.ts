@@ -5,7 +5,7 @@ import type { PatientFolderRecord } from "../../../common/records/files/PatientF
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isDesktop } from "../../../common/utils/screen/device";
 import { type Persistent, patch, persist, plain } from "../../../common/utils/store/persistent";
-import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice, type StagedFile } from "./LiveCallState";
+import { copyIn, INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice, type StagedFile } from "./LiveCallState";
 import { build, forgetPatient, type LiveCallReactions, WITHOUT_GP_SYSTEM } from "./newCall";
 
 function stepBefore(newCall: Persistent<NewCall>): WizardStep {
@@ -74,20 +74,21 @@ export const stepReactions: LiveCallReactions = {
 
 /**
  * What the specialist would have seen goes on to the case that another way of contact begins. What was uploaded for a
- * booking that was made stays there, and a patient's questionnaire keeps its folder.
+ * booking that was made stays there, and so does what a patient's questionnaire has of its own.
  */
 export function filesToCopy(state: LiveCallSlice): List<Persistent<StagedFile>> {
   const newCall = state.get("newCall");
   const staged = state.get("stagedFiles");
   const folder = plain<PatientFolderRecord>(newCall.get("folder"));
   if (newCall.get("step") === 8) return staged.filterNot((file) => file.get("isUploaded") ?? false);
-  if (!folder || newCall.get("fromQuestion")) return staged;
-  const copies = staged.filter((file) => isSameId(file.getIn(["copy", "folderId"]), folder.id));
+  if (!folder) return staged;
+  const copies = staged.filter((file) => copyIn(file, folder.id));
   const shared = folder.files?.filter((file) => file.shared) ?? [];
-  const seen = shared.map((file): StagedFile => {
-    const chosen = copies.find((one) => isSameId(one.getIn(["copy", "fileId"]), file.id));
-    const isUploaded = chosen ? chosen.get("isUploaded") : true;
-    return { ...file, copy: { folderId: folder.id, fileId: file.id }, isUploaded };
+  const isQuestionnaires = newCall.get("fromQuestion") && !newCall.get("leavesQuestion");
+  const seen = shared.flatMap((file): StagedFile[] => {
+    const chosen = copies.find((one) => isSameId(copyIn(one, folder.id), file.id));
+    if (chosen) return [{ ...file, copies: plain(chosen.get("copies")), isUploaded: chosen.get("isUploaded") }];
+    return isQuestionnaires ? [] : [{ ...file, copies: { [folder.id]: file.id }, isUploaded: true }];
   });
   return staged.filterNot((file) => copies.includes(file)).concat(persist(seen));
 }
