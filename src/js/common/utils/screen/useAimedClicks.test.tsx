@@ -92,13 +92,16 @@ function Worklist({ patients }: { patients: string[] }) {
   );
 }
 
-test("a mouse that comes from the border below a row has gone to it", async () => {
+test("a mouse that comes from the border between two rows has gone to the next one, up or down", async () => {
   await render(<Worklist patients={["Ada", "Ben"]} />);
   const [ada, ben] = ["Ada", "Ben"].map((name) => page.getByRole("row", { name }).element());
   const { x, y, bottom } = ada.getBoundingClientRect();
-  const border = [-0.75, -0.5, -0.25, 0].map((offset) => ({ x: x + 5, y: bottom + offset }));
-  const belowAda = border.filter((place) => ben.contains(moveTo(place)));
-  expect(belowAda.length).toBeGreaterThan(1);
-  for (const place of belowAda) press(moveTo({ x: x + 5, y: y + 10 }, moveTo(place)), performance.now());
-  expect(claim.mock.calls).toEqual(belowAda.map(() => ["Ada"]));
+  const aimedAt = [-1, -0.75, -0.5, -0.25, 0].map((offset) => {
+    const border = moveTo({ x: x + 5, y: bottom + offset });
+    const isUp = ben.contains(border);
+    press(moveTo({ x: x + 5, y: isUp ? y + 10 : bottom + 10 }, border), performance.now());
+    return isUp ? "Ada" : "Ben";
+  });
+  expect(new Set(aimedAt).size).toBe(2);
+  expect(claim.mock.calls.flat()).toEqual(aimedAt);
 });

@@ -19,8 +19,9 @@ type Place = { x: number; y: number };
 /** Where the browser rounds a place in its events, and not when it is asked about it. */
 const ROUNDING = 1 / 32;
 
-/** As the browser sees it: the border between two rows is the lower one's, though the upper one's bounds reach below it. */
-const lies = ({ x, y }: Place, row: Element): boolean => row.contains(document.elementFromPoint(x, y + ROUNDING));
+/** The border between two rows belongs to neither: whoever comes from there, up or down, has aimed. */
+const lies = ({ x, y }: Place, row: Element): boolean =>
+  [y, y + ROUNDING].every((edge) => row.contains(document.elementFromPoint(x, edge)));
 
 const rowOf = (target: EventTarget): Element | null => (target as Element).closest(ROW);
 
