@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
 import { UserActions } from "../../common/actions/UserActions";
@@ -116,6 +116,25 @@ test.each([
     await expect.element(page.getByText(owner)).toBeVisible();
     await expect.element(textOf()).toHaveValue(written);
   } else expect(textOf().elements()).toEqual([]);
+});
+
+test("a learning note takes nothing that is typed about another patient, and doesn't give way to the next one", async () => {
+  const { dispatch, tell } = await open();
+  const show = (call: CaseRecord | null) => tell({ type: "RefreshedLiveCall", args: { call } });
+  const reflectOn = (id: number): void => {
+    show({ id, type: "CALL", status: "COMPLETED" });
+    dispatch(LiveCallActions.Actions.Reflect(persist<CaseRecord>({ id, type: "CALL", status: "COMPLETED" })));
+  };
+  reflectOn(70);
+  await textOf().fill("Ask earlier.");
+  show({ id: 71, type: "CALL", status: "ASSIGNED", specialistId: 8 });
+  await expect.element(textOf()).not.toBeInTheDocument();
+  await userEvent.keyboard("4");
+  show(null);
+  await userEvent.keyboard("5");
+  expect(textOf().elements()).toEqual([]);
+  reflectOn(71);
+  await expect.element(textOf()).toHaveValue("Ask earlier.");
 });
 
 test.each<[what: string, fields: Partial<CaseRecord>, controls: string[]]>([

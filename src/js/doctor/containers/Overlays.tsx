@@ -97,6 +97,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
           call={reflectedCall}
           isShown={isSameId(call?.get("id"), reflectedCall.get("id"))}
           isInTalk={isInTalk(livecall)}
+          isAside={livecall.get("isReflectionAside")}
           dispatch={dispatch}
         />
       )}

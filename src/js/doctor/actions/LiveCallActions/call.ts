@@ -305,6 +305,7 @@ export const callHandlers = {
 
   /** The referrer writes what they have learned from this call, and has finished with it. */
   Reflect: SimpleAction<Persistent<CaseRecord>>(),
+  SetReflectionAside: SimpleAction(),
   Reflected: SimpleAction<Id>(),
 
   StartedVideo: SimpleAction(),

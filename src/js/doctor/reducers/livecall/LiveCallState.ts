@@ -83,6 +83,8 @@ export type LiveCallState = {
   commentCall?: Persistent<CommentedCase> | null;
   /** On which the referrer writes a learning note, also once another call has the screen. */
   reflectedCall?: Persistent<CaseRecord>;
+  /** A further call has set that note aside, and its referrer has not paused in writing since. */
+  isReflectionAside?: boolean;
   /** The case being built as it was before specialists were invited to a video call. */
   savedNewCaseStep?: Persistent<NewCall>;
   /** The phone's home screen stands in place of the wizard's first step. */

@@ -50,7 +50,10 @@ export const activeCaseReactions: LiveCallReactions = {
   // Whoever had turned to something else wants to be in it again.
   StartedVideo: (state) => patch(state, { knownCalls: {} }),
   ResumeCall: (state, call) => state.set("call", call),
-  Reflect: (state, call) => state.set("reflectedCall", call),
+  // One that was set aside is written already, and comes first.
+  Reflect: (state, call) =>
+    patch(state, { reflectedCall: state.get("reflectedCall") ?? call, isReflectionAside: false }),
+  SetReflectionAside: (state) => state.set("isReflectionAside", true),
   // By now it may be another call's turn.
   Reflected: (state, id) =>
     isSameId(state.getIn(["reflectedCall", "id"]), id) ? state.remove("reflectedCall") : state,

@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { type ReactElement, useEffect, useId, useState } from "react";
 import { Dialog, FOCUS_FIRST } from "../../../../common/components/dialogs/Dialog";
 import type { CaseRecord } from "../../../../common/records/cases/CaseRecord";
+import { pauseInWriting } from "../../../../common/utils/session/lastPress";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../../common/utils/store/persistent";
 import { useUnsavedWork } from "../../../../common/utils/typing/useUnsavedWork";
@@ -15,11 +16,16 @@ type ReflectionDialogProps = {
   isShown: boolean;
   /** The referrer talks with a specialist, whatever the page shows. */
   isInTalk: boolean;
+  isAside?: boolean;
   dispatch: Dispatch;
 };
 
-/** What the referrer has learned from a call. A further call sets it aside, whomever that is about. */
-export function ReflectionDialog({ call, isShown, isInTalk, dispatch }: ReflectionDialogProps): ReactElement | null {
+/**
+ * What the referrer has learned from a call. A further call sets it aside, whomever that is about. It comes back once
+ * nobody is writing about another patient.
+ */
+export function ReflectionDialog(props: ReflectionDialogProps): ReactElement | null {
+  const { call, isShown, isInTalk, isAside, dispatch } = props;
   const id = call.get("id");
   const titleId = useId();
   const [record, setRecord] = useState("");
@@ -34,8 +40,17 @@ export function ReflectionDialog({ call, isShown, isInTalk, dispatch }: Reflecti
   useEffect(() => {
     if (isLeft && !isWritten) drop();
   }, [isLeft]);
+  useEffect(() => {
+    if (isInTalk) dispatch(LiveCallActions.Actions.SetReflectionAside());
+    if (isInTalk || !isAside) return;
+    let isCurrent = true;
+    pauseInWriting().then(() => isCurrent && dispatch(LiveCallActions.Actions.Reflect(call)));
+    return () => {
+      isCurrent = false;
+    };
+  }, [isInTalk, isAside, call, dispatch]);
 
-  if (isInTalk) return null;
+  if (isInTalk || isAside) return null;
   return (
     <Dialog
       title={<span id={titleId}>Please Record Your Reflections / Learning Below</span>}
