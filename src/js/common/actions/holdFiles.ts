@@ -2,7 +2,7 @@ import { holdWork, type UnsavedWork } from "../utils/typing/unsavedWork";
 
 export const UNSENT = "Some files have not been uploaded, and would be lost.";
 
-const FILES: UnsavedWork = { name: "upload files", loss: UNSENT, save: async () => false };
+const FILES: UnsavedWork = { name: "upload files", loss: UNSENT, outlivesView: true };
 
 /** Whatever lies below can be left meanwhile, but not the page. What comes back ends it. */
 export const holdFiles = (): (() => void) => holdWork(() => [FILES]);

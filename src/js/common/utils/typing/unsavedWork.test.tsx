@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
+import { holdFiles, UNSENT } from "../../actions/holdFiles";
 import { isFreeToSignOut } from "../../actions/leavePage";
 import { followLink, HistoryRouter, history } from "../pages/history";
 import type { Dispatch } from "../store/buildActions";
@@ -129,6 +130,7 @@ test("the address comes back while its user is asked, and leads on when they let
 test("whoever signs out is asked about what is being written in another tab, too", async () => {
   const asked = answer(false);
   hold(LETTER, NOTES);
+  onTestFinished(holdFiles());
   const otherTab = new BroadcastChannel("vornalix_unsaved_work");
   onTestFinished(() => otherTab.close());
   const heard = vi.fn(({ data }: MessageEvent): void => {
@@ -136,8 +138,8 @@ test("whoever signs out is asked about what is being written in another tab, too
   });
   otherTab.onmessage = heard;
   otherTab.postMessage("question");
-  await vi.waitFor(() => expect(heard.mock.lastCall?.[0].data).toEqual([LETTER.loss]));
+  await vi.waitFor(() => expect(heard.mock.lastCall?.[0].data).toEqual([LETTER.loss, UNSENT]));
 
   expect(await isFreeToSignOut({ dispatch: vi.fn() })).toBe(false);
-  expect(asked).toHaveBeenCalledWith(LETTER.loss, NOTES.loss, "In another tab: Your reply has not been sent.");
+  expect(asked).toHaveBeenCalledWith(LETTER.loss, NOTES.loss, UNSENT, "In another tab: Your reply has not been sent.");
 });

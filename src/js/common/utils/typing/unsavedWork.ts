@@ -15,6 +15,8 @@ export type UnsavedWork = {
    * left. `isClosing`: the page is about to go, so that nobody can wait for the answer.
    */
   save?: (isClosing: boolean) => Promise<boolean>;
+  /** It lies over the views, or aside: they can be left meanwhile, but not the page. */
+  outlivesView?: true;
   /** Its writer has agreed to lose it with the view: it closes, or takes its changes back. */
   drop?: () => void;
 };
@@ -61,14 +63,14 @@ const unsavedWork = (): UnsavedWork[] => [...holders].flatMap((holder) => holder
 export const hasUnsavedWork = (): boolean => unsavedWork().length > 0;
 
 /** Before a view is left: what can be saved follows behind the next one. */
-export const hasToAsk = (): boolean => unsavedWork().some(isFinishedByHand);
+export const hasToAsk = (): boolean => unsavedWork().some(endsWithView);
 
 /**
  * Before a view is left, or the dialog that holds the named work. Of several that want to leave the last one is asked
  * about.
  */
 export async function mayLeave(name?: WorkName): Promise<boolean> {
-  const left = unsavedWork().filter((work) => (name ? work.name === name : isFinishedByHand(work)));
+  const left = unsavedWork().filter((work) => (name ? work.name === name : endsWithView(work)));
   const isLeaving = await mayLose(left);
   if (isLeaving) for (const { drop } of left) drop?.();
   return isLeaving;
@@ -110,6 +112,10 @@ export async function saveNamed(name: WorkName): Promise<boolean> {
 
 function isFinishedByHand({ save }: UnsavedWork): boolean {
   return !save;
+}
+
+function endsWithView(work: UnsavedWork): boolean {
+  return isFinishedByHand(work) && !work.outlivesView;
 }
 
 const lossesOf = (work: UnsavedWork[]): string[] => work.map(({ loss = ANY_LOSS }) => loss);

@@ -1,11 +1,8 @@
 import { useEffect, useRef } from "react";
 import { holdWork, mayLeave, type UnsavedWork } from "./unsavedWork";
 
-/**
- * What is saved by itself is held by its actions, which outlive the screen. A dialog that outlives the view below it has a
- * `save` that saves nothing: that view can be left meanwhile, but not the page.
- */
-type FinishedByHand = Omit<UnsavedWork, "drop">;
+/** What is saved by itself is held by its actions, which outlive the screen. */
+type FinishedByHand = Omit<UnsavedWork, "save" | "drop">;
 
 /**
  * For a screen that holds what only its user can finish, such as a letter; `work` is false while there is nothing to

@@ -131,7 +131,7 @@ let page: Pick<HandlerContext, "currentState"> | undefined;
 function repliesAside(): UnsavedWork[] {
   const aside = page?.currentState<CaseListsState>().get("messageList").get("setAside");
   const written = aside?.filter((one) => one.get("typedReply")?.trim() || one.get("attachFiles")?.size);
-  return (written?.toArray() ?? []).map((one) => ({ ...unsentReply(one.get("id")), save: async () => false }));
+  return (written?.toArray() ?? []).map((one) => ({ ...unsentReply(one.get("id")), outlivesView: true }));
 }
 
 /** What waits for the specialist's answer may be a colleague's question. */

@@ -35,7 +35,7 @@ export function ReflectionDialog(props: ReflectionDialogProps): ReactElement | n
     dispatch(LiveCallActions.Actions.Reflected(id));
   };
   const loss = "Your reflections have not been saved.";
-  const close = useUnsavedWork(drop, isWritten && { name: `reflection ${id}`, loss, save: async () => false });
+  const close = useUnsavedWork(drop, isWritten && { name: `reflection ${id}`, loss, outlivesView: true });
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever goes on with it may empty it, and begin anew
   useEffect(() => {
     if (isLeft && !isWritten) drop();
