@@ -15,6 +15,7 @@ type Shown = {
   call?: Partial<CaseRecord>;
   period?: string;
   livecall?: boolean;
+  due?: boolean;
   refreshing?: boolean;
   disabled?: boolean;
 };
@@ -43,7 +44,7 @@ function sidebar({ calls = {}, messages = {}, practice, user, call, ...shown }: 
       callCounts={mapOf(calls)}
       messageCounts={mapOf(messages)}
       statsRefreshing={shown.refreshing ?? false}
-      bookingInform={false}
+      bookingInform={shown.due ?? false}
       currentCall={call && persist(call as CaseRecord)}
       user={patch(INITIAL_USER_STATE, persist(signedIn).toObject())}
       disabled={shown.disabled ?? false}
@@ -133,6 +134,16 @@ test("one entry at a time is the current one", async () => {
   await rerender(sidebar({ ...COUNTS, livecall: true }));
   expect(current()).toEqual(["Live Call 1"]);
   expect(on.onHideSidebar).not.toHaveBeenCalled();
+});
+
+test("a booking that is due is marked beside everything but its list", async () => {
+  const due = { ...COUNTS, period: "bookings", due: true };
+  const { rerender } = await render(sidebar(due));
+  const animation = () =>
+    getComputedStyle(button("My Bookings 2").element().firstElementChild as Element).animationName;
+  expect(animation()).toBe("none");
+  await rerender(sidebar({ ...due, livecall: true }));
+  expect(animation()).not.toBe("none");
 });
 
 test("a double click beside the entries doesn't bring back the menu that it closes", async () => {

@@ -9,7 +9,7 @@ export type SidebarEntryProps = {
   count?: number | null;
   /** The count is being fetched. */
   refreshing?: boolean;
-  /** The user is to notice it at once. */
+  /** The user is to notice it at once, unless it is shown. */
   blinking?: boolean;
   current: boolean;
   locked: boolean;
@@ -30,7 +30,7 @@ export function SidebarEntry(entry: SidebarEntryProps): ReactElement {
     <li>
       <button
         type="button"
-        className={classNames(classes.entry, current && classes.current, blinking && classes.blinking)}
+        className={classNames(classes.entry, current && classes.current, blinking && !current && classes.blinking)}
         aria-current={current ? "page" : undefined}
         aria-disabled={locked}
         onClick={select}

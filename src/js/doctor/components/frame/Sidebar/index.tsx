@@ -182,7 +182,7 @@ export function Sidebar(props: SidebarProps): ReactElement {
               {...caseList("bookings", "My Bookings")}
               icon="event_note"
               count={bookings}
-              blinking={props.bookingInform && messagePeriod !== "bookings"}
+              blinking={props.bookingInform}
             />
           )}
         </ul>
