@@ -215,7 +215,7 @@ export const ui = createReducer(INITIAL_UI_STATE)
     CheckNhsNumber: awaitSearch,
     SearchNhsNumber: awaitSearch,
     CheckedNhsNumber: (state, result) =>
-      state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", persist(result))),
+      state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", persist(result)).remove("search")),
     UsersnapLoaded: (state) => state.set("usersnapLoaded", true),
     DisableNavigation: (state) => state.set("disableNavigation", true),
     EnableNavigation: enableNavigation,

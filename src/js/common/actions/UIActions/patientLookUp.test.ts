@@ -1,11 +1,18 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { PdsAnswer } from "../../records/patients/PdsPatient";
 import { toMarkup } from "../../utils/texts/markup";
-import { failure, startWith } from "../fixture";
+import { failure, laterAnswer, startWith } from "../fixture";
 import { UIActions } from ".";
 
-const { CreatePatientRecord, HideConfirmation, HideNhsNumberPrompt, ShowNhsNumberPrompt, SyncAndShowPatientPhone } =
-  UIActions.Actions;
+const {
+  CheckedNhsNumber,
+  CheckNhsNumber,
+  CreatePatientRecord,
+  HideConfirmation,
+  HideNhsNumberPrompt,
+  ShowNhsNumberPrompt,
+  SyncAndShowPatientPhone,
+} = UIActions.Actions;
 
 const LOOK_UP = "get /pds/getPatientDetailsByNHSNumber";
 const ENTERED = "943-476-5919";
@@ -65,6 +72,17 @@ describe("a look-up by NHS number", () => {
     deceased.dispatch(HideConfirmation(true));
     await vi.runAllTimersAsync();
     expect(deceased.found()).toBeUndefined();
+  });
+
+  test("offers nobody once it was given up", async () => {
+    const { answer, give } = laterAnswer<PdsAnswer>();
+    const { dispatch, getState } = startWith({ [LOOK_UP]: answer });
+    await dispatch(ShowNhsNumberPrompt({}));
+    const search = dispatch(CheckNhsNumber({ nhsNumber: ENTERED }));
+    dispatch(CheckedNhsNumber({}));
+    give({ patient: PATIENT });
+    await search;
+    expect(getState().getIn(["ui", "showNhsNumberPrompt", "validated"])?.size).toBe(0);
   });
 
   test("hands a patient over only to the prompt that asked", async () => {
