@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
@@ -120,6 +120,9 @@ test.each([
 
 test("a learning note takes nothing that is typed about another patient, and doesn't give way to the next one", async () => {
   const { dispatch, tell } = await open();
+  const numberField = document.body.appendChild(document.createElement("input"));
+  numberField.type = "number";
+  onTestFinished(() => numberField.remove());
   const show = (call: CaseRecord | null) => tell({ type: "RefreshedLiveCall", args: { call } });
   const reflectOn = (id: number): void => {
     show({ id, type: "CALL", status: "COMPLETED" });
@@ -129,10 +132,11 @@ test("a learning note takes nothing that is typed about another patient, and doe
   await textOf().fill("Ask earlier.");
   show({ id: 71, type: "CALL", status: "ASSIGNED", specialistId: 8 });
   await expect.element(textOf()).not.toBeInTheDocument();
-  await userEvent.keyboard("4");
+  await userEvent.fill(numberField, "4");
+  await userEvent.keyboard("{Backspace}");
   show(null);
   await userEvent.keyboard("5");
-  expect(textOf().elements()).toEqual([]);
+  expect([numberField.value, textOf().elements()]).toEqual(["5", []]);
   reflectOn(71);
   await expect.element(textOf()).toHaveValue("Ask earlier.");
 });

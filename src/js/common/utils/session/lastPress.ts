@@ -40,7 +40,9 @@ const PAUSE = 3000;
  * question to which that leads. Tells whether it had to wait.
  */
 export async function pauseInWriting(): Promise<boolean> {
-  if (!isWriting() && !topmostDialog()) return false;
+  // They may just have come to the field, or taken a letter back.
+  const isInField = pressedAt > 0 && isTextField(document.activeElement);
+  if (!isWriting() && !isInField && !topmostDialog()) return false;
   let hasWaited = false;
   while (topmostDialog() || performance.now() - pressedAt < PAUSE) {
     hasWaited = true;
