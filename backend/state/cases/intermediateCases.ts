@@ -80,9 +80,9 @@ function rowOf(state: State, consultation: Case, serviceId: Id, tab: Intermediat
   return { consultation, choice: report.choice, worker: report.entry.person, time: report.entry.at, report };
 }
 
-/** A completed one may have gone on to another service since its referrer has sent it. */
-const submittedAt = (state: State, { consultation, time, report }: Row) =>
-  report ? sentAt(state, consultation) : time;
+/** Once it was passed on, it has arrived at another service. */
+const submittedAt = (state: State, { consultation, choice }: Row): number =>
+  consultation.choice?.service.id === choice.service.id ? postedDate(state, consultation) : sentAt(state, consultation);
 
 function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilter>): boolean {
   const { searchKey, from, to, isBooking, selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds } = filter;
