@@ -251,13 +251,21 @@ test("the files of a booking leave the written case its own text", async () => {
   expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
 });
 
-test("a call-back takes no file that was withheld before there is a case", async () => {
+test.each([
+  ["", { folder: HELD }],
+  [", though the answer was lost", failure()],
+])("a call-back takes no file that was withheld before there is a case%s", async (_when, answer) => {
   const withhold = "post /consultation/unshareFileInPatientFolder";
-  const { dispatch, filesIn, requests } = await startWithFolder({ [withhold]: { folder: HELD } });
+  const { dispatch, filesIn, getState, requests } = await startWithFolder({
+    [withhold]: answer,
+    "get /consultation/fetchPatientFolder": { folder: HELD },
+  });
   dispatch(FetchedPrepareFiles(stored(1).folder));
   await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: false }));
-  expect(requests.at(-1)).toEqual([withhold, expect.objectContaining({ folderId: 9, consultationId: undefined })]);
+  const asked = requests.find(([name]) => name === withhold)?.[1];
+  expect(asked).toMatchObject({ folderId: 9, consultationId: undefined });
   expect(filesIn("newCall")).toEqual([[1, false]]);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
 });
 
 test("where the folder could not be fetched before there is a case, it is asked for again with the first file", async () => {

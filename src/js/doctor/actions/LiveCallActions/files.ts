@@ -265,7 +265,13 @@ async function shareFile(context: Context, work: ReferrersCase, file: SharedFile
   const { caseId: consultationId, nhsNumber } = work;
   const operation = file.shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder";
   const fields = { ...file, nhsNumber, consultationId };
-  await changeFolder(context, work, operation, fields, LiveCallActions.Actions.SharedFile);
+  /** It may have been done all the same. */
+  const look = async (): Promise<ChangedFolder | undefined> => {
+    const folder = await fetchFolder(work.folderId);
+    const found = folder.files?.find(({ id }) => isSameId(id, file.fileId));
+    return found?.shared === file.shared ? { folder } : undefined;
+  };
+  await changeFolder(context, work, operation, fields, LiveCallActions.Actions.SharedFile, look);
 }
 
 /** Files that were withheld stay so; new ones are for the specialist. */
