@@ -261,10 +261,12 @@ test.each([
     "get /consultation/fetchPatientFolder": { folder: HELD },
   });
   dispatch(FetchedPrepareFiles(stored(1).folder));
+  await dispatch(SelectFile({ folderId: 9, fileId: 1 }));
   await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: false }));
   const asked = requests.find(([name]) => name === withhold)?.[1];
   expect(asked).toMatchObject({ folderId: 9, consultationId: undefined });
   expect(filesIn("newCall")).toEqual([[1, false]]);
+  expect(getState().getIn(["livecall", "newCall", "folder", "selectedFileId"]), "it stays open").toBe(1);
   expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
 });
 

@@ -262,6 +262,7 @@ async function changeFolder(
 
 /** New files are shared from the start: for them it only tells the lists what the case has. */
 async function shareFile(context: Context, work: ReferrersCase, file: SharedFile): Promise<void> {
+  const { SharedFile } = LiveCallActions.Actions;
   const { caseId: consultationId, nhsNumber } = work;
   const operation = file.shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder";
   const fields = { ...file, nhsNumber, consultationId };
@@ -271,7 +272,10 @@ async function shareFile(context: Context, work: ReferrersCase, file: SharedFile
     const found = folder.files?.find(({ id }) => isSameId(id, file.fileId));
     return found?.shared === file.shared ? { folder } : undefined;
   };
-  await changeFolder(context, work, operation, fields, LiveCallActions.Actions.SharedFile, look);
+  /** Before there is a case, the page alone knows which file is open. */
+  const show = (folder: PatientFolderRecord) =>
+    SharedFile({ ...folder, selectedFileId: folderInHand(context, work)?.selectedFileId });
+  await changeFolder(context, work, operation, fields, show, look);
 }
 
 /** Files that were withheld stay so; new ones are for the specialist. */
