@@ -70,8 +70,10 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
     await expect(dialog).toContainText("Upload new file");
     await expect(dialog).toContainText("green.png");
     const drawn = dialog.getByRole("button", { name: "green.png" }).locator("img").first();
-    // Black, as far as a JPEG keeps it.
-    expect(Math.max(...(await middle(drawn)))).toBeLessThan(16);
+    await expect(async () => {
+      // Black, as far as a JPEG keeps it. It can't be read while the page replaces it.
+      expect(Math.max(...(await middle(drawn)))).toBeLessThan(16);
+    }).toPass();
   });
 
   await test.step("the specialist does not see a file that is withheld", async () => {
