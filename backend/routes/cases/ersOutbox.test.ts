@@ -95,6 +95,9 @@ test("a report with a referral reaches its referrer when it is released, once", 
   const waiting = await open(referrer, consultation);
   expect([waiting.summary, waiting.draftSummary, waiting.ersStatus]).toEqual([null, undefined, undefined]);
 
+  // "Within two weeks" counts from there, whenever it is released.
+  const { queued } = consultation.exchange.draft ?? {};
+  if (queued) queued.at -= 20 * 24 * 60 * 60_000;
   const written = { outcome: { id: 8 }, fieldValues: [{ value: "We will see her." }] };
   const listed = (await outbox()).items.find((each) => each.id === consultation.id);
   expect(listed).toMatchObject({
@@ -112,6 +115,9 @@ test("a report with a referral reaches its referrer when it is released, once", 
   const sent = await open(referrer, consultation);
   expect(sent).toMatchObject({ summary: written, ersStatus: "Submitted", request: { question: [] } });
   expect(sent.responses).toHaveLength(1);
+  const { dateSummarySubmitted: day } = listed ?? {};
+  expect(sent).toMatchObject({ dateSummarySubmitted: day, dateLastResponded: day });
+  expect(await textOf(referrer, consultation)).toContain(`${day}\nEwan Sinclair`);
   const [newest] = (await list("submittedErsConsultations")).items;
   expect([newest?.id, newest?.ersReferralUbrn]).toEqual([consultation.id, sent.ersReferralUbrn]);
 

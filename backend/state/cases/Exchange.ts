@@ -57,7 +57,9 @@ export type Report = ReportContent & {
   patientStatus?: { status: PatientFlowStatus; entry: Entry };
 };
 
-export const finishedAt = ({ queued, entry }: Report): number => (queued ?? entry).at;
+/** The day that it bears: what it says, such as "within two weeks", counts from there. */
+export const finishedAt = ({ queued, entry }: Pick<Report, "queued"> & { entry: Pick<Entry, "at"> }): number =>
+  (queued ?? entry).at;
 
 /** Of a report that is being written, at the service for which it is. */
 type Underway = Pick<Exchange, "draft" | "replyFolder"> & { serviceId: Id | undefined };

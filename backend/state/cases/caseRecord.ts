@@ -16,6 +16,7 @@ import { type Choice, caseSettingsOf } from "../services/choice";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
 import { hearsRecording, isForSecretaries, isReferrerOf, secretaryOf, visibleFiles } from "./caseAccess";
+import { finishedAt } from "./Exchange";
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { draftToday, offeredOutcomes } from "./offeredOutcomes";
@@ -108,7 +109,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
 
     dateCreated: written(shown.created),
     lastUpdated: written(shown.updated),
-    dateLastResponded: lastReport && written(lastReport.entry.at),
+    dateLastResponded: lastReport && written(finishedAt(lastReport)),
     meaningfulUpdateDate: written(shown.updated),
     meaningfulUpdateType: EVENTS[shown.latest.event],
   };

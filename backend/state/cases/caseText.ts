@@ -3,7 +3,7 @@ import type { Entry } from "../journal";
 import { formsOf } from "../services/choice";
 import { textOfAnswers } from "./answerText";
 import type { Case } from "./Case";
-import { type Question, type Report, redirectionText } from "./Exchange";
+import { finishedAt, type Question, type Report, redirectionText } from "./Exchange";
 import { written } from "./exchangeRecord";
 
 /** Sent or not. */
@@ -70,6 +70,7 @@ export function textOfReferral({ fieldValues, exchange }: Case): string {
 
 export const textOfReport = ({
   entry,
+  queued,
   choice,
   outcome,
   outcomeDate,
@@ -78,7 +79,7 @@ export const textOfReport = ({
   fieldValues,
 }: WrittenReport): string =>
   [
-    written(entry.at),
+    written(finishedAt({ queued, entry })),
     entry.person?.fullname,
     choice.service.name,
     // Otherwise it would read as the last word.

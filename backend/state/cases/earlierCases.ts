@@ -3,7 +3,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { concernsService } from "./caseAccess";
-import type { Report } from "./Exchange";
+import { finishedAt, type Report } from "./Exchange";
 
 type Answered = { earlier: Case; last: Report };
 
@@ -23,7 +23,7 @@ export function describeEarlierCases(state: State, viewer: Person, asking: Case,
     .filter((each) => each.stage === "completed")
     .filter((each) => concernsService(state, viewer, each) || asking.sharedCases.has(each))
     .flatMap((earlier): Answered[] => earlier.exchange.reports.slice(-1).map((last) => ({ earlier, last })))
-    .sort((a, b) => b.last.entry.at - a.last.entry.at);
+    .sort((a, b) => finishedAt(b.last) - finishedAt(a.last));
   const services = new Map(answered.map(({ last }) => [String(last.choice.service.id), last.choice.service]));
   const chosen = answered.filter(({ last }) => serviceIds?.includes(String(last.choice.service.id)) ?? true);
   return {
@@ -38,7 +38,7 @@ function describe(state: State, { earlier, last }: Answered) {
   const author = last.entry.person && describeClinician(state, last.entry.person);
   return {
     id: earlier.id,
-    dateLastRespondedTimestamp: last.entry.at,
+    dateLastRespondedTimestamp: finishedAt(last),
     lastResponse: {
       service: service.name,
       pathway: pathway?.name,

@@ -15,7 +15,7 @@ import type { StoredFile } from "../files/folders";
 import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { State } from "../State";
 import type { Case } from "./Case";
-import type { Question, Report } from "./Exchange";
+import { finishedAt, type Question, type Report } from "./Exchange";
 import { answersOn } from "./formAnswers";
 import { patientStatusOf } from "./patientFlow";
 
@@ -58,7 +58,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
   const { report, reports, questions, isRead } = exchange;
   return {
     summary: report ? { ...describeReport(report), readByRequester: isRead } : null,
-    dateSummarySubmitted: report && written(report.entry.at),
+    dateSummarySubmitted: report && written(finishedAt(report)),
     request: { fieldValues, question: questions.map(describeQuestion) },
     responses: reports.map(describeResponse),
   };
@@ -88,7 +88,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
 
   function describeAnswer(answer: Report, { kind }: Question): CaseAnswer {
     const { responder, ...report } = describeReport(answer);
-    const dateCreated = written(answer.entry.at);
+    const dateCreated = written(finishedAt(answer));
     return { ...report, user: responder, dateCreated, addendumDate: kind === "addendum" ? dateCreated : undefined };
   }
 

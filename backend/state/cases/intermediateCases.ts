@@ -15,7 +15,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor, specialistsOf } from "./caseAccess";
-import type { Report } from "./Exchange";
+import { finishedAt, type Report } from "./Exchange";
 import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate, sentAt } from "./specialistRecord";
@@ -77,7 +77,7 @@ function rowOf(state: State, consultation: Case, serviceId: Id, tab: Intermediat
   }
   const report = exchange.reportOf(serviceId);
   if (!report || (isHere && consultation.stage !== "completed")) return undefined;
-  return { consultation, choice: report.choice, worker: report.entry.person, time: report.entry.at, report };
+  return { consultation, choice: report.choice, worker: report.entry.person, time: finishedAt(report), report };
 }
 
 /** Once it was passed on, it has arrived at another service. */
@@ -139,7 +139,7 @@ function describeRow(state: State, viewer: Person, row: Row): IntermediateCaseEn
       ? {
           selectedDateAppointment: appointment ? dayjs(appointment).valueOf() : null,
           completedUser: person,
-          completedDate: report.entry.at,
+          completedDate: finishedAt(report),
           selectedOutcome: { name: outcomeOf(report).name },
         }
       : { dateAppointment: toShownDate(appointment ?? ""), assignee: person }),

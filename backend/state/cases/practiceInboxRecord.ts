@@ -14,6 +14,7 @@ import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
+import { finishedAt } from "./Exchange";
 import { distinct } from "./listFilters";
 import { type PracticeRow, rowsIn, searchPractice, submittedAt } from "./practiceInbox";
 import { describeForSpecialists } from "./specialistRecord";
@@ -96,12 +97,13 @@ export function describeDeleted(state: State, viewer: Person, row: PracticeRow):
   const described = describeRow(state, viewer, row);
   const { patient, doctor, doctorAssistant, doctorName, doctorDesc, specialist } = described;
   const { type, pathway, triageHub } = described;
+  const last = row.consultation.exchange.reports.at(-1);
   return {
     ...{ patient, doctor, doctorAssistant, doctorName, doctorDesc, specialist },
     ...{ type, pathway, triageHub },
     caseId: described.id,
     dateCreatedOfCase: submittedAt(state, row.consultation),
-    dateCreated: row.consultation.exchange.reports.at(-1)?.entry.at,
+    dateCreated: last && finishedAt(last),
     outcome: described.latestOutcome,
   };
 }

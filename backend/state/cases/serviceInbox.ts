@@ -11,6 +11,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
+import { finishedAt } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { distinct, isAmong, isAmongOrWithout, isFound, isUrgent, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
@@ -101,7 +102,7 @@ const PLACES: Record<InboxListType, (service: Service, consultation: Case) => Pl
     const report = exchange.reportOf(service.id);
     if (!report || (isAt(service, choice) && stage !== "completed")) return undefined;
     const { outcome = report.redirection && REDIRECT, entry } = report;
-    return { choice: report.choice, specialist: entry.person, outcome, completed: entry.at };
+    return { choice: report.choice, specialist: entry.person, outcome, completed: finishedAt(report) };
   },
 };
 

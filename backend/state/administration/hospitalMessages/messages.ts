@@ -5,7 +5,7 @@ import type { Id } from "../../../../src/js/common/records/people/UserRecord";
 import { isoDateOfBirth } from "../../../../src/js/common/utils/cases/patientDates";
 import type { Case } from "../../cases/Case";
 import { textOfReport } from "../../cases/caseText";
-import type { Report } from "../../cases/Exchange";
+import { finishedAt, type Report } from "../../cases/Exchange";
 import { isRestricted } from "../../patients/patientForCase";
 import type { Person } from "../../people/people";
 import type { State } from "../../State";
@@ -45,7 +45,7 @@ export function caseMessage(
   const number = (one: Report | undefined) => (one ? `${id}-${reports.indexOf(one) + 1}` : "");
   // An addendum may be sent again when others have reported since.
   const earlier = reports.slice(0, reports.indexOf(report));
-  const at = timestamp(report.entry.at);
+  const at = timestamp(finishedAt(report));
   const author = clinician(report.entry.person);
   return message({
     type,
