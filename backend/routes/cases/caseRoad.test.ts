@@ -223,6 +223,30 @@ test.each([
   expect(news()).toEqual([patient.details.phoneNumber, reports, reports]);
 });
 
+test("what an assistant has read is still for the referrer to read, but can be replied to", async () => {
+  const about = { to: "rashes", patient: NHS_NUMBERS.usual, assistant: "assistant" } as const;
+  const story = new CaseStory(demo.state, Date.now(), "newphone", about)
+    .write("Sores.")
+    .send()
+    .answer("STOP it today.");
+  const id = String(story.consultation.id);
+  const assistant = await demo.signedIn("assistant", "/doctor");
+  const step = async (browser: Browser, name: string, fields = {}) =>
+    (await browser.post(`/consultation/${name}`, { id, ...fields })).json.success;
+  const reply = { questions: '["And then?"]' };
+
+  expect(await step(assistant, "markAsRead", { reports: "1" })).toBe(true);
+  expect(await sidebar()).toEqual([0, 1, 0]);
+  expect(await open(specialist, story.consultation)).toMatchObject({ summary: { readByRequester: false } });
+  expect(await step(referrer, "addAdditionalQuestions", reply), "to what only the assistant knows").toBe(false);
+  story.amend("Take half of it.");
+  expect(await step(assistant, "markAsRead", { reports: "1" }), "another one has come").toBe(false);
+  expect(await step(assistant, "addAdditionalQuestions", reply)).toBe(false);
+  expect(await step(assistant, "markAsRead", { reports: "2" })).toBe(true);
+  expect(await sidebar()).toEqual([0, 1, 0]);
+  expect(await step(assistant, "addAdditionalQuestions", reply)).toBe(true);
+});
+
 test("a referral that no e-mail could deliver is counted until its referrer opens it", async () => {
   const about = { to: "cataract", patient: NHS_NUMBERS.usual } as const;
   const { consultation } = new CaseStory(demo.state, Date.now(), "newphone", about).write("Cataracts.").send();

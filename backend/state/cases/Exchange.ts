@@ -116,6 +116,8 @@ export class Exchange {
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
   isRead = false;
+  /** Who has seen it. What only an assistant knows is still for the referrer to read. */
+  readonly #readers = new Set<Person>();
   /** The report of which the practice was told, as its referrer can't read it any more. */
   toldInstead?: Report;
   readonly #gpReleases = new Map<GpSystem, GpRelease>();
@@ -205,6 +207,7 @@ export class Exchange {
     else this.report = report;
     consultation.status = "COMPLETED";
     this.isRead = false;
+    this.#readers.clear();
     if (redirection) this.#passOn(responder, redirection);
     // The patient's record holds the former report at most.
     this.#gpReleases.clear();
@@ -312,10 +315,15 @@ export class Exchange {
   }
 
   /** `seen`: so many reports were on the reader's screen. One that has come since stays unread. */
-  markAsRead(seen = this.reports.length): boolean {
-    if (seen < this.reports.length) return false;
-    this.isRead ||= this.report !== undefined;
-    return this.isRead;
+  markAsRead(by = this.consultation.requester, seen = this.reports.length): boolean {
+    if (!this.report || seen < this.reports.length) return false;
+    this.#readers.add(by);
+    this.isRead ||= by === this.consultation.requester;
+    return true;
+  }
+
+  isKnownTo(person: Person): boolean {
+    return this.isRead || this.#readers.has(person);
   }
 
   /** There is none for a GP system from which the case was not started. */

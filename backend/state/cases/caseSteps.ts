@@ -192,7 +192,9 @@ export const caseSteps = {
     consultation.exchange.comeBack();
     return true;
   }),
-  markAsRead: step("requester", ({ consultation }, seen?: number) => consultation.exchange.markAsRead(seen)),
+  markAsRead: step("requester", ({ person, consultation }, seen?: number) =>
+    consultation.exchange.markAsRead(person, seen),
+  ),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
     const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);
@@ -375,7 +377,7 @@ export type FurtherQuestion = {
 function askFurther({ state, person, consultation }: Situation, { text, fileIds, uploads }: FurtherQuestion): boolean {
   const { folder, exchange, choice } = consultation;
   // A new report may cross the reply to a former one.
-  if (!exchange.isReplyable || !exchange.isRead || !text) return false;
+  if (!exchange.isReplyable || !exchange.isKnownTo(person) || !text) return false;
   if (choice && !isStaffed(state, choice.service)) {
     throw new Refusal(400, `${choice.service.name} has no specialist who could answer at the moment.`);
   }

@@ -7,7 +7,7 @@ import { forgetReply, noteReply } from "../../utils/typedReplies";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 
-const { MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
+const { FetchedMessages, MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
 
 const MARKED = ["get /consultation/case/12", "post /consultation/markAsRead", "get /user/stats"];
 
@@ -38,21 +38,23 @@ test("a report that comes late does not replace the one opened since", async () 
 });
 
 test.each([
-  ["the referrer's own", REPORT, MARKED],
+  ["the referrer's own", REPORT, MARKED, true],
   ["one written by an assistant", { ...REPORT, doctor: { id: 8 }, doctorAssistant: { id: 7 } }, MARKED],
   ["a case still without a report", { ...REPORT, summary: undefined }, ["get /user/stats"]],
   ["a colleague's", { ...REPORT, doctor: { id: 8 } }, ["get /consultation/case/12"]],
-])("%s counts as read, if at all, only once it is drawn", async (_whose, report, asked) => {
+])("%s counts as read, if at all, only once it is drawn", async (_whose, report, asked, isRead = false) => {
   const { dispatch, getState, requests } = startReferrer({
     "get /consultation/case/12": { call: report },
     "post /consultation/markAsRead": { success: true },
     "get /user/stats": {},
   });
+  await dispatch(FetchedMessages({ messages: [report], period: "completed", offset: 0, count: 1 }));
   await dispatch(ReadReport(persist<CaseRecord>(report)));
   expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(12);
   expect(requests).toEqual([]);
   await dispatch(MarkReportAsRead(persist<CaseRecord>(report)));
   expect(requests.map(([name]) => name)).toEqual(asked);
+  expect(Boolean(getState().getIn(["messageList", "messages", 0, "summary", "readByRequester"]))).toBe(isRead);
 });
 
 test.each([

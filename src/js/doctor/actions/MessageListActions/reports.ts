@@ -67,7 +67,8 @@ export const reportHandlers = {
     if (!requesters.some((requester) => isSameId(requester, userId))) return;
     try {
       if (report.get("summary")) await pastFailure(() => sendMark(report), look);
-      dispatchMe(id);
+      // What their assistant has seen is still for the referrer to read.
+      if (isSameId(report.getIn(["doctor", "id"]), userId)) dispatchMe(id);
     } catch (error) {
       reportFailure(error);
       if (await showLatest().catch(reportFailure)) return;
