@@ -70,7 +70,7 @@ test("without calls from the browser the telephone still works, and a call that 
   const referrerPage = new ReferrerPage(page);
   await page.getByRole("button", { name: "Show the sidebar" }).click();
   await referrerPage.area("Drafts").click();
-  await expect(referrerPage.rows("Margaret ELLISON")).toContainText("Call not answered");
+  await expect(referrerPage.rows("Margaret ELLISON")).toContainText("Call not connected");
   await referrerPage.rows("Margaret ELLISON").click();
   await referrerPage.dialog.getByRole("button", { name: "Yes" }).click();
   await expect(pin).toBeVisible();

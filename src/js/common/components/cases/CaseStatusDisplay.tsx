@@ -58,7 +58,7 @@ function statusOf(call: Persistent<CaseListEntry>): Status | undefined {
   // A video call that is booked has its specialist already.
   const isCall = type === "CALL" || (type === "VIDEO" && !call.get("specialistId"));
   if (isCall && status !== "CALLED" && status !== "ASSIGNED" && status !== "COMPLETED") {
-    return { text: "Call not answered", glyph: "fa-phone", due: true };
+    return { text: "Call not connected", glyph: "fa-phone", due: true };
   }
   if (call.get("isExternalHospital")) return statusOfEmail(call);
   // An addendum is news once it is sent.
