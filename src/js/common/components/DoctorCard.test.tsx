@@ -13,12 +13,15 @@ test("a card opens the profile, and its address only the map", async () => {
     introduction: "GP",
     company: "Hill Surgery",
     location: SURGERY,
+    professionalId: "7654321",
     cpdCount: 0,
   };
   const { container } = await render(
     <DoctorCard person={person} myLocation={{ lat: 50, lng: 1, address: "Ward 3" }} />,
   );
-  expect(container.textContent).toBe("<i>Ann</i> BellGP at Hill Surgery2 Hill RoadThis is a bio for the clinician ");
+  expect(container.textContent).toBe(
+    "<i>Ann</i> BellGP at Hill Surgery2 Hill RoadThis is a bio for the clinician GMC: 7654321",
+  );
   await userEvent.click(page.getByRole("button", { name: "2 Hill Road" }));
   const map = page.getByRole("dialog", { name: "Where to find <i>Ann</i> Bell" });
   await userEvent.click(map.getByRole("button", { name: "Hospital" }));

@@ -77,7 +77,7 @@ export function DoctorCard(props: DoctorCardProps): ReactElement {
           )}
           {professionalId && (
             <span className="selectable-text">
-              {professionalIdType}: {professionalId}
+              {professionalIdType || "GMC"}: {professionalId}
             </span>
           )}
           <Count glyph="phone" title="No. of Vornalix Call" count={person.consultationCallCount} />

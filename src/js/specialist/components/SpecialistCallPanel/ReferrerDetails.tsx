@@ -69,7 +69,7 @@ function BusinessCard(props: BusinessCardProps): ReactElement {
           {address}
         </p>
         <p>
-          {qualification} {professionalId && `${professionalIdType}: ${professionalId}`}
+          {qualification} {professionalId && `${professionalIdType || "GMC"}: ${professionalId}`}
         </p>
         <Button type="link" className={classes.profile} onClick={onShowProfile}>
           View Full Profile

@@ -43,7 +43,7 @@ export function SpecialistCard({ specialist, dispatch }: SpecialistCardProps): R
         )}
         {professionalId && (
           <p className="selectable-text">
-            {professionalIdType}: {professionalId}
+            {professionalIdType || "GMC"}: {professionalId}
           </p>
         )}
       </div>
