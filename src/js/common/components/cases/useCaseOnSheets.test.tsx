@@ -8,7 +8,7 @@ const caseOf = (id: number, fullName: string): CaseRecord => ({
   id,
   type: "TEXT",
   status: "COMPLETED",
-  patient: { fullName, dateOfBirth: "12/04/1951", nhsNumber: "9434765919" },
+  patient: { type: "Verified", fullName, dateOfBirth: "12/04/1951", nhsNumber: "9434765919" },
 });
 
 const dialogs = (...cases: CaseRecord[]) => (
@@ -39,8 +39,10 @@ test("the margin of a sheet names the case that is printed, however it is spelle
   expect(named()).toBe('"Ann BELL · Born 12 Apr 1951 · NHS 943-476-5919 · Case 5"');
   await rerender(dialogs(ann, mary));
   expect(named()).toBe(String.raw`"Mary \"Mo\"\\201\a O'HARA · Born 12 Apr 1951 · NHS 943-476-5919 · Case 6"`);
-  await rerender(dialogs(ann));
-  expect(named()).toContain("Ann BELL");
+  await rerender(dialogs({ ...ann, patient: { ...ann.patient, type: "Uncoded" } }));
+  expect(named(), "a number that nobody has verified may be another patient's").toBe(
+    '"Ann BELL · Born 12 Apr 1951 · Case 5"',
+  );
   await rerender(dialogs(ann, mary));
   await rerender(dialogs());
   expect(named()).toBe("none");

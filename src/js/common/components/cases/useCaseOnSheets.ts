@@ -36,6 +36,6 @@ function publish(): void {
 function describe({ id, patient }: CaseRecord): string {
   const { fullName, dateOfBirth, nhsNumber } = patient?.patientRecord ?? patient ?? {};
   const born = dateOfBirth && `Born ${dateOfBirthLabel(dateOfBirth)}`;
-  const number = nhsNumber && `NHS ${formatNHSNumber(nhsNumber)}`;
+  const number = patient?.type === "Verified" && nhsNumber && `NHS ${formatNHSNumber(nhsNumber)}`;
   return [fullName, born, number, `Case ${id}`].filter(Boolean).join(" · ");
 }
