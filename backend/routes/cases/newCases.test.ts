@@ -5,6 +5,7 @@ import type { PatientRecord } from "../../../src/js/common/records/patients/Pati
 import { CaseStory } from "../../demo/CaseStory";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
+import type { Case } from "../../state/cases/Case";
 import { type Browser, type Demo, startDemoAt } from "../../testing";
 
 let demo: Demo;
@@ -35,6 +36,9 @@ test.each<[who: string, nhsNumber: string, answer: Partial<PatientDetailAnswer>]
 });
 
 test("training mode knows test patients alone", async () => {
+  const [real, test] = [NHS_NUMBERS.usual, NHS_NUMBERS.test].map(
+    (patient) => new CaseStory(demo.state, Date.now(), "referrer", { patient, to: "rashes" }).consultation,
+  );
   for (const person of demo.state.people.list()) person.trainingMode = true;
   expect(await lookUp(NHS_NUMBERS.usual)).toMatchObject({ success: false, trial: true });
   expect(await lookUp(NHS_NUMBERS.test)).toMatchObject({ success: true });
@@ -43,6 +47,10 @@ test("training mode knows test patients alone", async () => {
     (await browser.post("/consultation/createTextCase", { practiceId: "1", specialityId: "1", nhsNumber })).json;
   expect(await begin(NHS_NUMBERS.usual)).toMatchObject({ message: expect.stringContaining("in training mode") });
   expect(await begin(NHS_NUMBERS.test)).toMatchObject({ call: { training: true } });
+  const resubmit = async (draft: Case | undefined) =>
+    (await browser.post("/consultation/resubmit", { id: String(draft?.id) })).json;
+  expect(await resubmit(real)).toMatchObject({ message: expect.stringContaining("in training mode") });
+  expect(await resubmit(test)).toMatchObject({ success: true });
 });
 
 test("an accepted change is news no more", async () => {

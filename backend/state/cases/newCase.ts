@@ -34,7 +34,7 @@ export function beginCase(
 ): Case {
   const { practiceId, nhsNumber, patientFolderId } = texts(body, "practiceId", "nhsNumber", "patientFolderId");
   // The page may have found the patient before another one turned to training.
-  if (isBarredInTraining(person, state.register.find(bareNumber(nhsNumber)))) throw new Refusal(400, IN_TRAINING);
+  refuseInTraining(state, person, bareNumber(nhsNumber));
   const patient = patientOf(state, person, practiceId, nhsNumber);
   const folder = patientFolderId ? ownFolder(state, person, patientFolderId) : undefined;
   if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {
@@ -55,6 +55,10 @@ export function beginCase(
     signpostedBy: state.signposting.take(person),
     ...beginning,
   });
+}
+
+function refuseInTraining({ register }: State, person: Person, nhsNumber: string): void {
+  if (isBarredInTraining(person, register.find(nhsNumber))) throw new Refusal(400, IN_TRAINING);
 }
 
 /** For whom an assistant writes the case; clinicians write their own. */
@@ -129,6 +133,8 @@ export function demandOpenService({ state, consultation }: Situation, contact: C
 
 /** Tells whether it could be sent. */
 export function sendWritten(situation: Situation): boolean {
+  const { state, person, consultation } = situation;
+  refuseInTraining(state, person, consultation.patient.nhsNumber);
   demandOpenService(situation, "textAvailable");
   return caseSteps.send(situation);
 }
