@@ -68,6 +68,8 @@ test.each(["figures", "reception"])("the list tells whether %s opens the practic
   const sent = demo.state.cases.list().find((each) => isSent(each) && each.patient.practice.id === 6);
   const { status } = await (await demo.signedIn(who)).get(`/consultation/case/${sent?.id}`);
   expect(await entryOf(who)).toMatchObject({ canReadPid: status === 200 });
+  await manager.post(`${GRANARY}/users/${idOf(who)}/manageHistoricalCases`, { manageHistoricalCases: "true" });
+  expect(await entryOf(who), "historical cases name their patients").toMatchObject({ canReadPid: true });
 });
 
 test("passwords and keys of GP systems stay here", async () => {

@@ -85,8 +85,8 @@ export function describeColleague({ person, organisation, roles, rights, hasLeft
     isManager: roles.isAdmin === true,
     isAssistant,
     canCreateDoctorCase: isAssistant,
-    // Whoever answers for the practice's figures opens the cases behind them.
-    canReadPid: rights.canGenerateReportWithPID === true || rights.canReport === true,
+    // Whoever answers for the practice's figures opens the cases behind them. Historical cases name their patients, too.
+    canReadPid: Boolean(rights.canGenerateReportWithPID || rights.canReport || rights.canManageHistoricalCases),
     subscription: person.isOnboarded ? null : "Pending",
     roles: organisation.settings?.roles?.filter(({ id }) => roles.roleIds?.includes(id)),
     removed: hasLeft === true,
