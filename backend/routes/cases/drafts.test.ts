@@ -15,6 +15,8 @@ beforeEach(async () => {
   ({ demo, browser: referrer } = await startDemoAt("/doctor?id=1", "referrer"));
 });
 
+const REASON = { pathwaySelectionReason: "It began in the garden." };
+
 const answer = (id: unknown, value: string) => ({ "inputForms[]": JSON.stringify({ id, value }) });
 
 async function createDraft(browser = referrer, assigned = {}): Promise<NewCall> {
@@ -105,11 +107,13 @@ test("of a draft that was made of a patient's answers for the wrong service, onl
     return cases.find((each) => each.id === answered.id);
   };
   const turn = async () =>
-    (await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" })).json
-      .call as CaseRecord & { newCall: NewCall };
+    (await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11", ...REASON }))
+      .json.call as CaseRecord & { newCall: NewCall };
   const before = await completed();
 
-  const question = (await turn()).newCall.inputForm?.fields[0]?.id;
+  const turned = await turn();
+  expect(turned).toMatchObject(REASON);
+  const question = turned.newCall.inputForm?.fields[0]?.id;
   await referrer.post("/consultation/saveDraft", {
     id,
     ...answer(question, "Itching since May"),

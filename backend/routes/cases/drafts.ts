@@ -48,6 +48,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     state.bookings.takeReservation(consultation);
     consultation.destination = destination;
     consultation.offeredAddresses = emailAddressesOf(state, choice);
+    consultation.pathwaySelectionReason = texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined;
     fillIn(session, consultation, body);
     return withFolder(person, consultation, body);
   });

@@ -219,6 +219,7 @@ export class Case {
     this.destination = {};
     this.fieldValues = [];
     this.prescreenValues = [];
+    this.pathwaySelectionReason = undefined;
     this.sharedCases.clear();
     // What a service had arranged before it was taken back from there.
     this.assignee = undefined;
