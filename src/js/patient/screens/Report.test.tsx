@@ -46,6 +46,6 @@ test("whoever comes back to the page opens the report as it is then, and never o
 
   answer = failure(404);
   comeBack();
-  await expect.element(page.getByRole("button", { name: "Try again" })).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "This link does not work any more" })).toBeVisible();
   await expect.element(link).not.toBeInTheDocument();
 });

@@ -3,6 +3,7 @@ import { type ReactElement, useEffect, useState } from "react";
 import { useObjectAddress } from "../../common/utils/files/useObjectAddress";
 import { PatientActions } from "../actions/PatientActions";
 import { STEP_DOWNLOAD_REPORT } from "../reducers/steps";
+import { LinkRefused } from "./LinkStates";
 import { Page } from "./Page";
 import { Problem } from "./Problem";
 import type { ScreenProps } from "./ScreenProps";
@@ -37,7 +38,8 @@ export function Report({ store, dispatch }: ScreenProps): ReactElement {
     return () => document.removeEventListener("visibilitychange", fetchAgain);
   });
 
-  const hasFailed = !(report instanceof Blob) && !isFetching;
+  if (report === "refused") return <LinkRefused />;
+  const hasFailed = !report && !isFetching;
   const actions = hasFailed ? (
     <Button type="primary" size="large" block onClick={fetchReport}>
       Try again
