@@ -87,15 +87,16 @@ test("nobody but its clinician opens a consultation, and each side has its own s
   const { address, code, json } = await begin();
   await clinician.post(address, { phoneNumber: NUMBER });
   const { id: folderId } = json.folder as PatientFolderRecord;
-  const files = ["Knee.png", "Hip.png"].map((name) => new File(["x"], name, { type: "image/png" }));
-  for (const file0 of files) {
-    await clinician.upload(`/patients/interactions/${code}/virtualFiles`, {
-      file0,
-      filesCount: "1",
-      consented: "true",
-    });
-  }
+  const [file0, file1] = ["Knee.png", "Hip.png"].map((name) => new File(["x"], name, { type: "image/png" }));
+  await clinician.upload(`/patients/interactions/${code}/virtualFiles`, {
+    file0: file0 as File,
+    file1: file1 as File,
+    sensitiveFlag1: "true",
+    filesCount: "2",
+    consented: "true",
+  });
   const [knee, hip] = ((await clinician.get(address)).json.folder as PatientFolderRecord).files ?? [];
+  expect([knee?.sensitiveFlag, hip?.sensitiveFlag]).toEqual([false, true]);
 
   const select = (by: Browser, fileId: unknown, proof: Record<string, string> = {}) =>
     by.post("/consultation/selectFileInPatientVirtualFolder", {

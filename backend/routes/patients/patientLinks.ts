@@ -71,8 +71,12 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
 
     const uploads = uploadsIn(body, filesCount);
     uploads.forEach(mustBeAccepted);
-    const marks = isPatient ? { uploadFromPatient: true } : { uploadFromDoctor: true };
-    for (const upload of uploads) state.folders.store(folder, upload, marks, isPatient ? undefined : owner);
+    const origin = isPatient ? { uploadFromPatient: true } : { uploadFromDoctor: true };
+    for (const [index, upload] of uploads.entries()) {
+      const name = `sensitiveFlag${index}`;
+      const marks = { ...origin, sensitiveFlag: texts(body, name)[name] === "true" };
+      state.folders.store(folder, upload, marks, isPatient ? undefined : owner);
+    }
     announceInteraction(state, interaction);
     if (isPatient) state.topics.push(owner.id, { type: "newfile" });
     return { success: true };

@@ -44,14 +44,16 @@ test("files go out together, each with its name; only success is reported", asyn
     "upload /patients/interactions/a%2Fb/virtualFiles": () => answers.shift(),
   });
   const [rash, scan] = ["rash.jpg", "scan.pdf"].map((name) => new File(["x"], name));
-  const upload = { file: [{ blob: rash as File }, { blob: scan as File }], onUpload: vi.fn() };
+  const upload = { file: [{ blob: rash as File, sensitiveFlag: true }, { blob: scan as File }], onUpload: vi.fn() };
   await dispatch(UploadFile(upload));
   expect(Object.entries(requests[0]?.[1] as object)).toEqual([
     ["dateOfBirth", ""],
     ["file0", rash],
     ["fileName0", "rash.jpg"],
+    ["sensitiveFlag0", true],
     ["file1", scan],
     ["fileName1", "scan.pdf"],
+    ["sensitiveFlag1", false],
     ["consented", true],
     ["filesCount", 2],
   ]);
