@@ -43,6 +43,15 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
     await expectMovingPicture(patient.page.locator("video").first());
   });
 
+  await test.step("a patient who is muted stays so when their phone loads the page anew", async () => {
+    await patient.press("Mute");
+    await patient.page.reload();
+    await patient.enterDateOfBirth("12/04/1951");
+    await expect(patient.page.getByRole("button", { name: "Mute", pressed: true })).toBeEnabled();
+    await expect(dialog.getByText("Margaret Ellison has muted the microphone")).toBeVisible();
+    await patient.press("Mute");
+  });
+
   await test.step("the GP's notes and a file stay with the consultation", async () => {
     await press("Consultation Notes");
     await dialog.getByRole("textbox", { name: "Virtual consultation notes" }).fill("Carry on with the ointment.");

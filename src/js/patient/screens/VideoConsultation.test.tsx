@@ -14,6 +14,7 @@ import { VideoConsultation } from "./VideoConsultation";
 const ADMITTED = { id: 1, code: "x", type: "videoconference", status: "Engaged" } as PatientInteraction;
 
 afterEach(() => {
+  sessionStorage.clear();
   vi.useRealTimers();
   globalThis.PLATFORM = undefined;
 });
@@ -50,7 +51,7 @@ test("a lost room is joined again under the patient's eyes alone, and one that g
   vi.useFakeTimers({ toFake: ["setTimeout", "setInterval"] });
   store.dispatch(PatientActions.Actions.VerifiedInteraction(news));
   const Root = connectStore(VideoConsultation, store);
-  await render(<Root />);
+  const { unmount } = await render(<Root />);
   const isTalking = () => expect.element(page.getByRole("button", { name: "Mute" })).toBeEnabled();
   await isTalking();
 
@@ -79,6 +80,18 @@ test("a lost room is joined again under the patient's eyes alone, and one that g
   document.dispatchEvent(new Event("visibilitychange"));
   await isTalking();
   expect(joined).toEqual(["first", "second", "third"]);
-  const live = opened.filter(({ media }) => media.readyState === "live");
-  expect(live.map(({ kind, isEnabled }) => [kind, isEnabled])).toEqual([["audio", false]]);
+  const live = () =>
+    opened.filter(({ media }) => media.readyState === "live").map(({ kind, isEnabled }) => [kind, isEnabled]);
+  expect(live()).toEqual([["audio", false]]);
+
+  // As after a reload.
+  await unmount();
+  await render(<Root />);
+  await isTalking();
+  expect(live()).toEqual([["audio", false]]);
+  await page.getByRole("button", { name: "Camera" }).click();
+  await expect.poll(live).toEqual([
+    ["audio", false],
+    ["video", true],
+  ]);
 });

@@ -32,7 +32,7 @@ export function VideoConsultation(props: ScreenProps): ReactElement {
   const own = useRef<HTMLDivElement>(null);
   const others = useRef<HTMLDivElement>(null);
   const token = interaction?.get("twilioVideoToken");
-  const room = useConsultationRoom({ token, startsWithCamera: true, own, others });
+  const room = useConsultationRoom({ id: interaction?.get("id"), token, startsWithCamera: true, own, others });
   const isReached = useConsultationNews(props);
   const [hasFilesOpen, setHasFilesOpen] = useState(false);
   useAwakeScreen();

@@ -30,12 +30,33 @@ export function leaveCall(id: Id): void {
   if (hasJoinedCall(id) || !isInCall()) mark("left", id);
 }
 
-/** It is over, or in another tab: should it begin once more, it is as new. */
-export function forgetCall(id: Id): void {
+/** It is in another tab. */
+export function passOnCall(id: Id): void {
   if (hasJoinedCall(id) || hasLeftCall(id)) globalThis.sessionStorage?.removeItem(STORED_AS);
+}
+
+/** It is over: should it begin once more, it is as new. */
+export function forgetCall(id: Id): void {
+  passOnCall(id);
+  globalThis.sessionStorage?.removeItem(offIn(`call ${id}`));
 }
 
 /** Its person wants to see the call again that they have left. */
 export function returnToCall(): void {
   if (stored().startsWith("left")) sessionStorage.removeItem(STORED_AS);
+}
+
+/** Microphone and camera. */
+type TurnedOff = { muted?: boolean; paused?: boolean };
+
+const offIn = (room: string): string => `vornalix_off ${room}`;
+
+/** It stays off in this tab until its person presses again, whatever they look at meanwhile. */
+export const turnedOffIn = (room: string): TurnedOff =>
+  JSON.parse(globalThis.sessionStorage?.getItem(offIn(room)) ?? "{}");
+
+/** What is on is left out: a camera that was turned on once doesn't open by itself. */
+export function noteTurnedOff(room: string, { muted, paused }: TurnedOff): void {
+  const off = { muted: muted || undefined, paused: paused || undefined };
+  globalThis.sessionStorage?.setItem(offIn(room), JSON.stringify(off));
 }

@@ -4,7 +4,7 @@ import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../../platform/video";
 import { noteServerTime, serverNow } from "../../../utils/server/serverNow";
-import { joinCall } from "../../../utils/session/pressedCall";
+import { forgetCall, joinCall } from "../../../utils/session/pressedCall";
 import { VideoConference, type VideoConferenceProps } from ".";
 
 const CALL: VideoConferenceProps["call"] = { id: 7, twilioVideoToken: "first", specialistId: null };
@@ -120,6 +120,15 @@ test("a case that is fetched again stays in its room, and nothing goes out befor
   events.onTrackEnded();
   await expect.element(page.getByText("waiting for the specialist to connect...")).toBeVisible();
   expect(connect).toHaveBeenCalledTimes(1);
+
+  const [muted] = await createLocalTracks({ video: true });
+  muted?.disable();
+  events.onTurned("video", true);
+  if (muted) events.onTrack(muted);
+  await expect.element(page.getByText("The specialist has temporarily left the conference.")).toBeVisible();
+  events.onTurned("video", true);
+  await expect.element(page.getByText("temporarily left")).not.toBeInTheDocument();
+  muted?.stop();
 });
 
 /** It goes to sleep then, and hears nothing. */
@@ -168,7 +177,7 @@ test("a call that nobody has pressed for here opens no camera before they go on 
 });
 
 test("who turns to a patient is neither seen nor heard in the call meanwhile, and comes back as muted as before", async () => {
-  const { rerender } = await show();
+  const { rerender, unmount } = await show();
   await expect.poll(() => connect.mock.calls.length).toBe(1);
   events.onArrived();
   const [shown] = await createLocalTracks({ video: true });
@@ -180,11 +189,22 @@ test("who turns to a patient is neither seen nor heard in the call meanwhile, an
 
   await rerender(<VideoConference call={CALL} requester />);
   await expect.poll(() => connect.mock.calls.length).toBe(2);
-  expect(tracks.map(({ media }) => [media.readyState, media.enabled])).toEqual([
-    ["live", false],
-    ["live", false],
-  ]);
+  const enabled = () => tracks.map(({ media }) => media.enabled);
+  expect(devices()).toEqual(["live", "live"]);
+  expect(enabled()).toEqual([false, false]);
   shown?.stop();
+
+  // From another view, or after a reload.
+  await unmount();
+  const anew = await show();
+  await expect.poll(() => connect.mock.calls.length).toBe(3);
+  expect(enabled()).toEqual([false, false]);
+  await anew.unmount();
+  forgetCall(CALL.id);
+  await joinCall(CALL.id);
+  await show();
+  await expect.poll(() => connect.mock.calls.length).toBe(4);
+  expect(enabled(), "in a new call").toEqual([true, true]);
 });
 
 test("a room that was lost can be joined again, with the latest token", async () => {

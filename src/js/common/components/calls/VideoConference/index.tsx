@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { type ReactElement, useRef, useState, useSyncExternalStore } from "react";
 import type { CaseRecord } from "../../../records/cases/CaseRecord";
 import { classNames } from "../../../utils/screen/styled";
+import { noteTurnedOff, turnedOffIn } from "../../../utils/session/pressedCall";
 import { coverOfPage, watchCover } from "../../../utils/session/sharedSession";
 import { InOtherTab } from "../../frame/InOtherTab";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
@@ -31,9 +32,15 @@ export function VideoConference(props: VideoConferenceProps): ReactElement {
 function OneCall(props: VideoConferenceProps): ReactElement {
   const { place, onGoOn } = useCallPlace(props.call.id);
   const [attempt, setAttempt] = useState(0);
-  const [muted, setMuted] = useState(false);
+  const room = `call ${props.call.id}`;
+  const [muted, setMuted] = useState(() => Boolean(turnedOffIn(room).muted));
   const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
   const isAway = isLocked || Boolean(props.isWithPatient);
+
+  function toggleMute(): void {
+    setMuted(!muted);
+    noteTurnedOff(room, { muted: !muted });
+  }
   if (place === "elsewhere") {
     return (
       <section aria-label="Video call">
@@ -60,7 +67,7 @@ function OneCall(props: VideoConferenceProps): ReactElement {
       key={`${attempt} ${isAway}`}
       {...props}
       muted={muted}
-      onToggleMute={() => setMuted(!muted)}
+      onToggleMute={toggleMute}
       isHere={place === "here" && !isAway}
       onRejoin={() => setAttempt(attempt + 1)}
     />

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import type { Id } from "../../../records/people/UserRecord";
 import { takeIfFree, watchTabs } from "../../../utils/session/oneTab";
-import { forgetCall, hasJoinedCall, joinCall } from "../../../utils/session/pressedCall";
+import { hasJoinedCall, joinCall, passOnCall } from "../../../utils/session/pressedCall";
 
 type CallPlace = {
   /** "nowhere": it has begun, and nobody has pressed for it in this browser. */
@@ -23,7 +23,7 @@ export function useCallPlace(id: Id): CallPlace {
     if (hasJoinedCall(id)) join();
     const stopWatching = watchTabs(name, (isElsewhere) => {
       if (!isElsewhere) return;
-      forgetCall(id);
+      passOnCall(id);
       setPlace("elsewhere");
     });
     return () => {

@@ -37,7 +37,9 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
       onArrived: () => visit.publish(),
       onTrack(track) {
         others.current?.append(track.attach());
-        show("connected");
+        // Whoever comes back muted would be a black picture without a word.
+        if (!track.isEnabled) turned.clear();
+        show(track.isEnabled ? "connected" : "remote-muted");
       },
       onTrackEnded() {
         if (!others.current?.hasChildNodes()) show("waiting");

@@ -1,6 +1,7 @@
 import type { LocalTrack } from "../../../../platform/LocalTrack";
 import { type RoomEvents, video } from "../../../../platform/video";
 import { isDesktop } from "../../../utils/screen/device";
+import { noteTurnedOff } from "../../../utils/session/pressedCall";
 import { RoomVisit } from "../RoomVisit";
 import { watchSpeaking } from "./watchSpeaking";
 
@@ -30,6 +31,7 @@ export type ConsultationState = {
 type Pressed = Partial<Pick<ConsultationState, "muted" | "paused">>;
 
 type ConsultationSetting = {
+  room: string;
   startsWithCamera: boolean;
   /** The own picture comes into the one, what the others send into the other. */
   own: () => HTMLElement | null;
@@ -217,6 +219,7 @@ export class ConsultationCall {
 
   #press(pressed: Pressed): void {
     this.pressed = { ...this.pressed, ...pressed };
+    noteTurnedOff(this.setting.room, this.pressed);
     this.#change(pressed);
   }
 

@@ -77,6 +77,7 @@ afterEach(() => {
   for (const track of opened) track.stop();
   opened = [];
   published.clear();
+  sessionStorage.clear();
   globalThis.PLATFORM = undefined;
   vi.clearAllMocks();
 });
@@ -127,7 +128,7 @@ test("the camera shows the clinician only when asked to, whichever camera it is"
 
 test("without a camera a patient is still heard; a clinician needs one", async () => {
   const changed = vi.fn();
-  const setting = { startsWithCamera: true, own: () => null, others: () => null };
+  const setting = { room: "consultation 1", startsWithCamera: true, own: () => null, others: () => null };
   const call = new ConsultationCall(setting, changed);
   video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
   await call.join("patient");

@@ -1,7 +1,10 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
+import type { Id } from "../../../records/people/UserRecord";
+import { turnedOffIn } from "../../../utils/session/pressedCall";
 import { ConsultationCall, type ConsultationState, startOfCall } from "./ConsultationCall";
 
 type ConsultationOptions = {
+  id: Id | undefined;
   /** Without one, before the consultation and after it, camera and microphone are off. */
   token: string | undefined;
   startsWithCamera?: boolean;
@@ -23,7 +26,8 @@ export type ConsultationRoom = ConsultationState & {
 /** A clinician's or patient's place in the room of their consultation. Another consultation needs another key. */
 export function useConsultationRoom(options: ConsultationOptions): ConsultationRoom {
   const { token: offeredToken, startsWithCamera = false, own, others } = options;
-  const [state, setState] = useState(() => startOfCall(startsWithCamera));
+  const room = `consultation ${options.id}`;
+  const [state, setState] = useState(() => startOfCall(startsWithCamera, turnedOffIn(room)));
   const [attempt, setAttempt] = useState(0);
   const call = useRef<ConsultationCall>(undefined);
   // The server may sign another one with each answer: whoever is in the room stays there.
@@ -34,14 +38,15 @@ export function useConsultationRoom(options: ConsultationOptions): ConsultationR
   useEffect(() => {
     if (!token) return;
     const places = { own: () => own.current, others: () => others.current };
-    const current = new ConsultationCall({ startsWithCamera, ...places }, setState, call.current?.pressed);
+    const pressed = call.current?.pressed ?? turnedOffIn(room);
+    const current = new ConsultationCall({ room, startsWithCamera, ...places }, setState, pressed);
     call.current = current;
     current.join(token);
     return () => {
       current.close();
       setState(startOfCall(startsWithCamera, current.pressed));
     };
-  }, [token, startsWithCamera, own, others, attempt]);
+  }, [token, room, startsWithCamera, own, others, attempt]);
 
   function onRejoin(): void {
     setToken(offeredToken);
