@@ -92,6 +92,10 @@ test("a case is made of what a patient has answered", async () => {
   });
   const { json } = await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" });
   expect(json.call).toMatchObject({ id: answered?.id, newCall: { id: answered?.id, specialityName: "Dermatology" } });
+
+  answered?.sharedCases.add(demo.state.cases.list()[0] as Case);
+  const again = await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "2" });
+  expect(again.json.call, "what was ticked for another service stays behind").toMatchObject({ sharedCaseIds: [] });
 });
 
 test("of a draft that was made of a patient's answers for the wrong service, only the answers are left", async () => {

@@ -207,6 +207,8 @@ export class Case {
     if (!this.questionnaire?.answer || (this.choice && this.stage !== "draft")) return false;
     if (by.id !== this.assistant?.id) this.requester = by;
     this.choice = choice;
+    // They were ticked for the service that was chosen before.
+    this.sharedCases.clear();
     this.status = "TERMINATED";
     return this.#happened("save_draft_case", by);
   }

@@ -87,6 +87,15 @@ describe("the ticks at a patient's earlier cases", () => {
     });
   });
 
+  test("are given up with the form", () => {
+    const ticks = ticksAfter(
+      { type: "EditDraftConsultation", args: { id: 40, step: 5, sharedCaseIds: [1] } },
+      { type: "GoBack" },
+      { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
+    );
+    expect(ticks.sharedCaseIds).toEqual([]);
+  });
+
   test.each(["text", "callBack"] as const)(
     "belong to the new case when %s is chosen in place of a booking",
     (option) => {

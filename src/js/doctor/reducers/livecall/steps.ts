@@ -56,6 +56,9 @@ export const stepReactions: LiveCallReactions = {
       step,
       id,
       ...withoutCall(newCall),
+      // They were ticked on a form that is given up.
+      sharedCaseIds: [],
+      previousConsultations: undefined,
       // The report's destination belongs to the way of contact.
       ...(step < 3 && { requiresSummaryMailbox: false }),
     });
