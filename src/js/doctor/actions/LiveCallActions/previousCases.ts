@@ -1,4 +1,5 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
+import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { pastConflicts } from "../../../common/actions/repeatLater";
 import { fetchCase } from "../../../common/actions/whereabouts";
@@ -10,6 +11,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { DoctorState } from "../../store";
 import { caseInHand, isInHand } from "../caseInHand";
 import { claimWizard } from "../caseInWizard";
+import { afterLastRequest } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -56,13 +58,19 @@ export const previousCaseHandlers = {
   async SharePreviousConsultation(context: HandlerContext, earlier: PreviousCase): Promise<void> {
     const { SharedPreviousConsultation } = LiveCallActions.Actions;
     const refusal = "There was an issue sharing the case. Please try again later.";
-    await changeShared(context, "shareConsultation", earlier, SharedPreviousConsultation, refusal);
+    const work = caseInHand(context);
+    const isShared = await changeShared(context, work, "shareConsultation", earlier, refusal);
+    if (isShared && isInHand(context, work)) context.dispatch(SharedPreviousConsultation(earlier));
   },
 
   async UnsharePreviousConsultation(context: HandlerContext, earlier: PreviousCase): Promise<void> {
-    const { UnsharedPreviousConsultation } = LiveCallActions.Actions;
+    const { SharedPreviousConsultation, UnsharedPreviousConsultation } = LiveCallActions.Actions;
     const refusal = "The was an issue un-sharing the case. Please try again later.";
-    await changeShared(context, "unshareConsultation", earlier, UnsharedPreviousConsultation, refusal);
+    const work = caseInHand(context);
+    // At once: a draft that saves itself meanwhile would share it again.
+    context.dispatch(UnsharedPreviousConsultation(earlier));
+    const isUnshared = await changeShared(context, work, "unshareConsultation", earlier, refusal);
+    if (!isUnshared && isInHand(context, work)) context.dispatch(SharedPreviousConsultation(earlier));
   },
 
   SharedPreviousConsultation: SimpleAction<PreviousCase>(),
@@ -72,21 +80,18 @@ export const previousCaseHandlers = {
 const patientIn = (livecall: DoctorState["livecall"]): string | undefined =>
   livecall.getIn(["newCall", "patient", "nhsNumber"]) ?? livecall.getIn(["call", "patient", "nhsNumber"]);
 
+/** Tells whether it is done. A case that the server doesn't have yet takes the ticks with it. */
 async function changeShared(
   context: HandlerContext,
+  { caseId: consultationId }: CaseInHand,
   operation: "shareConsultation" | "unshareConsultation",
   earlier: PreviousCase,
-  show: typeof LiveCallActions.Actions.SharedPreviousConsultation,
   refusal: string,
-): Promise<void> {
-  const work = caseInHand(context);
-  const { caseId: consultationId } = work;
-  if (!consultationId) {
-    context.dispatch(show(earlier));
-    return;
-  }
+): Promise<boolean> {
+  if (!consultationId) return true;
   const fields = { consultationId, sharedId: earlier.id };
-  const send = () => http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, fields);
+  const send = () =>
+    afterLastRequest(() => http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, fields));
   /** Else the specialist would read an earlier case that is not ticked here, or miss one that is. */
   const look = async (error: unknown) => {
     const consultation = isLost(error) ? await fetchCase(consultationId) : undefined;
@@ -94,7 +99,6 @@ async function changeShared(
     return consultation && isShared === (operation === "shareConsultation") ? { consultation } : undefined;
   };
   const answer = await attempt(context, () => pastFailure(send, look), refusal);
-  if (!answer) return;
-  if (isInHand(context, work)) context.dispatch(show(earlier));
-  context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation: answer.consultation }));
+  if (answer) context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation: answer.consultation }));
+  return answer !== undefined;
 }
