@@ -58,6 +58,8 @@ export type ImagesState = ImageSearchFields &
     search: string;
     selected: List<Persistent<PatientFileRecord>>;
     showModal: MapOf<FilePicker> | null;
+    /** As it was before a picker took its search. */
+    library?: MapOf<ImagesState>;
     editing: MapOf<ImageEditRequest> | null;
     editingImages: MapOf<UploadReviewRequest> | null;
     /** Files that did not arrive come back at any time. */
@@ -132,13 +134,25 @@ export const images = createReducer(INITIAL_IMAGES_STATE)
     ShowImagesModal: (state, picker) =>
       patch(state, {
         showModal: mapOf(picker),
+        library: state.get("library") ?? state,
         selected: List(),
         results: INITIAL_IMAGES_STATE.get("results"),
         keyword: picker.nhsNumber ?? null,
+        // Filters of the library would hide a patient's files out of sight.
         consented: null,
         hidden: false,
+        mimeTypes: "",
+        filterConnection: "",
+        sensitiveFlag: "",
       }),
-    HideImagesModal: (state) => state.set("showModal", null),
+    HideImagesModal: (state) =>
+      patch(state.get("library") ?? state, {
+        show: state.get("show"),
+        showModal: null,
+        editing: state.get("editing"),
+        editingImages: state.get("editingImages"),
+        nextReviews: state.get("nextReviews"),
+      }),
 
     EditImage: (state, request) => state.set("editing", mapOf(request)),
     EditedImage: (state) => state.set("editing", null),

@@ -21,7 +21,7 @@ export const handOffHandlers = {
     await dispatch(ImageActions.Actions.FetchImages(0));
   },
 
-  HideImagesModal({ currentState, dispatchMe }: HandlerContext, isCancelled: boolean): void {
+  HideImagesModal({ currentState, dispatch, dispatchMe }: HandlerContext, isCancelled: boolean): void {
     const images = currentState<DoctorState>().get("images");
     const picker = images.get("showModal");
     const selected = images.get("selected");
@@ -30,6 +30,8 @@ export const handOffHandlers = {
       : selected.map((file) => file.get("id")).toArray();
     picker?.get("callback")?.(isCancelled ? null : chosen);
     dispatchMe();
+    // The picker's answer may still be on its way, and would be shown in the library.
+    if (picker && images.get("show")) void dispatch(ImageActions.Actions.FetchImages());
   },
 
   EditImage: SimpleAction<ImageEditRequest>(),

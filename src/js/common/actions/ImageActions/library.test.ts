@@ -8,7 +8,8 @@ const { answerConfirmation, laterAnswer, startReferrer } = await import("../../.
 
 vi.mock("../notify", () => ({ closeNotice() {}, notify() {} }));
 
-const { FetchImages, HideImagesModal, SelectImage, ShowImagesModal, UpdateSearchFields } = ImageActions.Actions;
+const { FetchImages, HideImagesModal, SelectImage, ShowImages, ShowImagesModal, UpdateSearchFields } =
+  ImageActions.Actions;
 
 const page = (...ids: number[]): ImagePage => ({ count: ids.length, items: ids.map((id) => ({ id, name: `${id}` })) });
 const file = (id: number) => persist<PatientFileRecord>({ id, name: `${id}` });
@@ -67,6 +68,27 @@ test.each([
   dispatch(HideImagesModal(isCancelled));
   dispatch(HideImagesModal(isCancelled));
   expect(callback.mock.calls).toEqual([[chosen]]);
+});
+
+test("a picker searches for its own patient, and the library goes on with the one for whom it was opened", async () => {
+  const { dispatch, getState, requests } = startReferrer({ "get /api/images": page() });
+  const searches = () => requests.map(([, fields]) => fields as { keyword: string; mimeTypes?: string });
+  await dispatch(ShowImages({ keyword: "9434765870", embeddedConnection: "EMIS", lockSearch: true }));
+  dispatch(UpdateSearchFields({ mimeTypes: "video/" }));
+  await dispatch(ShowImagesModal({ nhsNumber: "9434765919" }));
+  dispatch(HideImagesModal(false));
+  await vi.waitFor(() => expect(searches()).toHaveLength(3));
+  expect(searches().map(({ keyword, mimeTypes }) => [keyword, mimeTypes])).toEqual([
+    ["9434765870", undefined],
+    ["9434765919", undefined],
+    ["9434765870", "video/"],
+  ]);
+
+  const callback = vi.fn();
+  await dispatch(ShowImagesModal({ nhsNumber: "9434765919", callback }));
+  await dispatch(ShowImages({ keyword: "9000000009", embeddedConnection: "EMIS", lockSearch: true }));
+  expect(callback.mock.calls).toEqual([[null]]);
+  expect(getState().get("images").toObject()).toMatchObject({ keyword: "9000000009", showModal: null });
 });
 
 test("files that the GP system has already are copied again when the user wants it", async () => {

@@ -21,9 +21,11 @@ const loadFiles = loader("images");
 /** Searching the library, and choosing files in it. */
 export const libraryHandlers = {
   async ShowImages(context: HandlerContext<LibraryAddress>, address: LibraryAddress): Promise<void> {
-    const { FetchImages, UpdateSearchFields } = ImageActions.Actions;
+    const { FetchImages, HideImagesModal, UpdateSearchFields } = ImageActions.Actions;
     const { dispatch, dispatchMe, updateHistory } = context;
     claimMainView();
+    // An open picker would show this patient's files for another one's case.
+    dispatch(HideImagesModal(true));
     dispatchMe(address);
     updateHistory(addressOf(address ?? {}));
     dispatch(UIActions.Actions.HideMenu());
