@@ -34,6 +34,7 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
   });
 
   await page.getByRole("button", { name: "Upload Files" }).first().click();
+  await expect(dialog).toContainText("OKAFOR, Thomas");
 
   async function upload(): Promise<void> {
     await dialog.getByRole("button", { name: "Upload", exact: true }).click();

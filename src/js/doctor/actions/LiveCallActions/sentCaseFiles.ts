@@ -1,6 +1,7 @@
 import { quietly } from "../../../common/actions/attempt";
 import type { PreviousConsultations } from "../../../common/records/cases/CaseRecord";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { http } from "../../../common/utils/server/http";
@@ -10,7 +11,7 @@ import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { LiveCallActions } from ".";
 
-type SentCase = { id: Id; nhsNumber?: string; dateOfBirth?: string; patientFolderId?: Id };
+export type SentCase = { id: Id; nhsNumber?: string; patientRecord?: PatientRecord; patientFolderId?: Id };
 
 /** Files and earlier cases for a case that was sent or booked already. */
 export const sentCaseFileHandlers = {

@@ -3,6 +3,8 @@ import type { ReactElement } from "react";
 import { Dialog } from "../../../common/components/dialogs/Dialog";
 import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { PatientFolder } from "../../../common/components/PatientFolder";
+import { PatientBanner } from "../../../common/components/patients/PatientBanner";
+import { PatientInfoHeader } from "../../../common/components/patients/PatientInfoHeader";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { Persistent } from "../../../common/utils/store/persistent";
@@ -21,6 +23,7 @@ export function DoctorUploadShareFilesModal({
   onCloseUploadShareFiles,
   ...folderProps
 }: DoctorUploadShareFilesModalProps): ReactElement {
+  const patient = newCall.get("patient");
   return (
     <Dialog
       title="Attach Files"
@@ -30,6 +33,11 @@ export function DoctorUploadShareFilesModal({
       onDismiss={onCloseUploadShareFiles}
       footer={<Button onClick={onCloseUploadShareFiles}>Close</Button>}
     >
+      {patient && (
+        <PatientInfoHeader>
+          <PatientBanner patient={patient} hideZone2 />
+        </PatientInfoHeader>
+      )}
       <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
         <PatientFolder
           {...folderProps}

@@ -33,13 +33,13 @@ export const fileReactions: LiveCallReactions = {
   HiddenFolders: (state) => attach(state, { folders: null, showFolderSelector: false }),
   SelectedFolder: (state, folder) => attach(state, { folder, showFolderSelector: false }),
 
-  ShowUploadShareFiles: (state, { id, nhsNumber, dateOfBirth, patientFolderId }) => {
+  ShowUploadShareFiles: (state, { id, nhsNumber, patientRecord, patientFolderId }) => {
     // Unless it was booked a moment ago, the sent case stands in for the one being built.
     const isBeingBuilt = isSameId(state.getIn(["newCall", "pendingCall", "id"]), id);
     const held = isBeingBuilt ? state : forgetPatient(state);
     // It takes files also when those that are in it can't be fetched.
     const folder = !held.getIn(["newCall", "folder"]) && patientFolderId ? { id: patientFolderId } : undefined;
-    const patient = held.getIn(["newCall", "patient"]) ? undefined : { nhsNumber, dateOfBirth };
+    const patient = held.getIn(["newCall", "patient"]) ? undefined : { ...patientRecord, nhsNumber };
     return build(held.set("showUploadShareFiles", true), {
       id,
       nhsNumber,

@@ -14,6 +14,7 @@ import { DIAL_IN_NUMBER, SERVER_ADDRESS } from "../../../../common/utils/server/
 import { persist } from "../../../../common/utils/store/persistent";
 import { emphasisText } from "../../../../common/utils/texts/emphasisText";
 import { formatTimeString } from "../../../../common/utils/times/formatTimeString";
+import type { SentCase } from "../../../actions/LiveCallActions/sentCaseFiles";
 import { BOOKING_ICONS, type BookingKind, bookingKind } from "./bookingKind";
 import classes from "./DoctorBookingDetails.module.css";
 import { dayParts, slotTimes } from "./slotTimes";
@@ -24,7 +25,7 @@ dayjs.extend(advancedFormat);
 /** Without a callback its button is left out. */
 export type BookingCallbacks = FavouriteCallbacks & {
   makeBookingCall?: (call: { id: Id; videocall: boolean; videocallId?: Id }) => void;
-  onShowUploadShareFiles?: (sent: { patientFolderId?: Id; id: Id; nhsNumber?: string; dateOfBirth?: string }) => void;
+  onShowUploadShareFiles?: (sent: SentCase) => void;
   /** Runs the callback once the referrer has signed. */
   onSwitchElectronicalSign: (request: { component: ReactNode; callback: () => void }) => void;
   onCancelBooking: (booking: { id: Id }) => void;
@@ -163,7 +164,7 @@ function Preparations({
       patientFolderId: folder?.id,
       id,
       nhsNumber: patient?.nhsNumber,
-      dateOfBirth: booking.patientRecord?.dateOfBirth,
+      patientRecord: booking.patientRecord,
     });
   const cancel = (): void =>
     onSwitchElectronicalSign({
