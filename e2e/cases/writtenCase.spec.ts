@@ -48,6 +48,11 @@ test("a written case is left, taken up again and sent", async ({ page, request }
     await expect(pictures).toHaveCount(2);
   });
 
+  await test.step("one picture is withheld", async () => {
+    await page.getByRole("checkbox", { name: "green.png" }).press("Space");
+    await expect(page.getByRole("checkbox", { name: "green.png" })).not.toBeChecked();
+  });
+
   await test.step("it is sent into the service's shared inbox", async () => {
     await wizard.button("Send").click();
     await expect(page.getByText(/The dEvedude case \(ID: \d+\) has been sent\./)).toBeVisible();
@@ -60,6 +65,13 @@ test("a written case is left, taken up again and sent", async ({ page, request }
     const sent = cases.find((each) => each.doctorName === "Callum Reid" && each.patientName === "Margaret Ellison");
     expect(sent?.request?.fieldValues?.[0]?.value).toBe("Itching at night since May");
     expect(sent?.sharedCaseIds).toHaveLength(1);
+    expect(sent?.folder?.files?.map(({ name }) => name)).toEqual(["red.png"]);
+  });
+
+  await test.step("its referrer reads which picture the specialists don't see", async () => {
+    await referrerPage.rows("Margaret ELLISON").click();
+    await referrerPage.dialog.getByRole("button", { name: "Page 2" }).click();
+    await expect(referrerPage.dialog.getByRole("listitem").filter({ hasText: "Not shared" })).toHaveText(/green\.png/);
   });
 });
 

@@ -3,6 +3,7 @@ import type { PatientFileRecord } from "../../records/files/PatientFolderRecord"
 import { firstClick } from "../../utils/screen/firstClick";
 import { leaveFocusTo } from "../../utils/screen/leaveFocusTo";
 import { classNames } from "../../utils/screen/styled";
+import { MaterialIcon } from "../controls/MaterialIcon";
 import classes from "./fileTiles.module.css";
 
 const leaveFocusToFiles = leaveFocusTo("[data-files]");
@@ -13,7 +14,7 @@ export function FileList({ children }: { children: ReactNode }): ReactElement {
 }
 
 type FileThumbnailProps = {
-  file: Pick<PatientFileRecord, "id" | "name" | "sensitiveFlag">;
+  file: Pick<PatientFileRecord, "id" | "name" | "sensitiveFlag" | "shared">;
   thumbnailSrc: string;
   /** It is open in the viewer. */
   selected?: boolean;
@@ -36,6 +37,11 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
       <img className={file.sensitiveFlag ? "sensitive-thumbnail" : undefined} src={thumbnailSrc} alt="" />
       <span className={classes.name}>{file.name}</span>
       <span>ID: {file.id}</span>
+      {file.shared === false && (
+        <span className={classes.withheld}>
+          <MaterialIcon name="visibility_off" /> Not shared
+        </span>
+      )}
     </>
   );
   return (
