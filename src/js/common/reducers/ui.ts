@@ -174,6 +174,8 @@ function giveBackSidebar(state: MapOf<UIState>): MapOf<UIState> {
   return state.get("sidebarGaveWay") ? patch(state, { showSidebar: true, sidebarGaveWay: false }) : state;
 }
 
+const leaveCase = (state: MapOf<UIState>): MapOf<UIState> => giveBackSidebar(enableNavigation(state));
+
 /** How the frame around the screens looks; the same in every application. */
 export const ui = createReducer(INITIAL_UI_STATE)
   .reactToEvery<typeof UIActions>({
@@ -195,6 +197,7 @@ export const ui = createReducer(INITIAL_UI_STATE)
     ToggleSidebar: (state) => patch(state, { showSidebar: !state.get("showSidebar"), sidebarGaveWay: false }),
     HideSidebar: (state) =>
       state.get("showSidebar") ? patch(state, { showSidebar: false, sidebarGaveWay: true }) : state,
+    GiveBackSidebar: giveBackSidebar,
     AssistantHideSidebar: (state) => state.set("hideAssistantSideBar", false),
     SetCurrentView: (state, view) => state.set("view", view),
     ShowErrorModal: showAlert,
@@ -237,6 +240,6 @@ export const ui = createReducer(INITIAL_UI_STATE)
   })
   .reactToEvery<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })
   // The browser's Back leads out of the case that held the page.
-  .reactToEvery<typeof LiveCallActions>({ Opened: enableNavigation })
-  .reactTo<Views>(giveWay((state) => giveBackSidebar(enableNavigation(state)), []))
+  .reactToEvery<typeof LiveCallActions>({ Opened: leaveCase, GoFirstStep: giveBackSidebar })
+  .reactTo<Views>(giveWay(leaveCase, []))
   .build();

@@ -72,6 +72,7 @@ export const UIActions = buildActions(
     EndInitAni: SimpleAction(),
     ToggleSidebar: SimpleAction(),
     HideSidebar: SimpleAction(),
+    GiveBackSidebar: SimpleAction(),
     AssistantHideSidebar: SimpleAction(),
     SetCurrentView: SimpleAction<View>(),
 

@@ -6,7 +6,7 @@ import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
-const { Cancel, ConsultingByMail, Open } = LiveCallActions.Actions;
+const { Cancel, ConsultingByMail, GoBack, Open, PreSelectConsultationOption } = LiveCallActions.Actions;
 
 const ANSWERS = {
   "post /consultation/current": { call: null },
@@ -38,6 +38,21 @@ test.each([
   expect(getState().getIn(["ui", "showSidebar"])).toBe(false);
   await dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" }));
   expect(getState().getIn(["ui", "showSidebar"])).toBe(isShown);
+});
+
+test("the sidebar comes back when a case is left, and not between its steps", async () => {
+  const { dispatch, getState } = startReferrer(ANSWERS);
+  const isShown = () => getState().getIn(["ui", "showSidebar"]);
+  await dispatch(Open());
+  dispatch(PreSelectConsultationOption("call"));
+  dispatch(UIActions.Actions.HideSidebar());
+  dispatch(GoBack());
+  expect(isShown(), "at the services").toBe(false);
+  dispatch(GoBack());
+  expect(isShown(), "at the search for a patient").toBe(true);
+  dispatch(UIActions.Actions.HideSidebar());
+  await dispatch(Cancel(true));
+  expect(isShown(), "after the case was closed").toBe(true);
 });
 
 test.each([

@@ -96,11 +96,13 @@ export const openingHandlers = {
     dispatchMe();
   },
 
-  GoBack({ dispatch, dispatchMe }: HandlerContext): void {
+  GoBack({ currentState, dispatch, dispatchMe }: HandlerContext): void {
+    const { EnableNavigation, GiveBackSidebar } = UIActions.Actions;
     saveAtOnce();
     claimChoice();
     dispatchMe();
-    dispatch(UIActions.Actions.EnableNavigation());
+    dispatch(EnableNavigation());
+    if (currentState<DoctorState>().getIn(["livecall", "newCall", "step"]) === 1) dispatch(GiveBackSidebar());
     window.scrollTo(0, 0);
   },
 

@@ -69,6 +69,8 @@ export function Sidebar(props: SidebarProps): ReactElement {
 
   const startNewCase = (event: MouseEvent): void => {
     event.stopPropagation();
+    // It comes to where "Go back" was, and receives the second half of a double click there.
+    if (event.detail > 1) return;
     trackClick("Start New Case");
     setSection(null);
     props.onNewCall();
