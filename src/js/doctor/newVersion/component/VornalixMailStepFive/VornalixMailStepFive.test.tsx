@@ -303,6 +303,18 @@ test.each([
   expect(requests.map(([name]) => name)).not.toContain("post /consultation/delete");
 });
 
+test.each<[name: string, field: object]>([
+  ["textbox", { componentType: "Text" }],
+  ["radio", { componentType: "Radios", description: "Left" }],
+  ["checkbox", { componentType: "Checkbox" }],
+])("Enter in a %s sends nothing", async (role, field) => {
+  const inputForm = { ...INPUT_FORM, fields: [{ id: 1, name: "Side", ...field }] } as NewCall["inputForm"];
+  const { onSubmit } = await show({ newCall: { inputForm } });
+  await page.getByRole(role).click();
+  await userEvent.keyboard("{Enter}");
+  expect(onSubmit).not.toHaveBeenCalled();
+});
+
 test("what is on its way takes no keys, and is typed on where it was once that has failed", async () => {
   const answers = [failure(409), failure(400)];
   const { requests } = await openWizard({
@@ -312,7 +324,8 @@ test("what is on its way takes no keys, and is typed on where it was once that h
   const sent = () => requests.filter(([name]) => name === SUBMIT);
   const question = page.getByRole("textbox", { name: "Question" });
   await question.click();
-  await userEvent.keyboard("{Enter}");
+  // Not every browser gives the focus to a button that is clicked.
+  document.querySelector("form")?.requestSubmit();
   await vi.waitFor(() => expect(sent()).toHaveLength(1));
   await userEvent.keyboard("?!");
   await vi.waitFor(() => expect(sent()).toHaveLength(2), 5000);

@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactElement, useId } from "react";
+import { type FormEvent, type KeyboardEvent, type ReactElement, useId } from "react";
 import { finishDictation } from "../../../../common/actions/UserActions/writeTranscript";
 import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
 import { CollapsiblePanel } from "../../../../common/components/frame/CollapsiblePanel";
@@ -103,7 +103,14 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
        * Only the answers: what lies beside them has fields of its own, in which Enter must not send the case. What is
        * typed while they are on their way would not arrive.
        */}
-      <form id={formId} className={classes.form} noValidate inert={isProcessing} onSubmit={finishAndSend}>
+      <form
+        id={formId}
+        className={classes.form}
+        noValidate
+        inert={isProcessing}
+        onKeyDown={keepUnsent}
+        onSubmit={finishAndSend}
+      >
         {inputForm && (
           <ReferralFormTextGrid
             key={`${newCall.get("id")} ${newCall.get("edition")}`}
@@ -153,4 +160,9 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       </p>
     </div>
   );
+}
+
+/** Enter in an answer would send a request that is half written. */
+function keepUnsent(event: KeyboardEvent): void {
+  if (event.key === "Enter" && event.target instanceof HTMLInputElement) event.preventDefault();
 }
