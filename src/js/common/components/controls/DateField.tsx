@@ -79,6 +79,8 @@ export function DateField(props: DateFieldProps): ReactElement {
   return (
     <Typing value={{ text, error, isOpen, type, onEnter }}>
       <DatePicker
+        // Whoever goes on from the text by Tab, and presses Enter, would empty the field.
+        allowClear={{ tabIndex: -1 }}
         {...picker}
         components={PARTS}
         format={format}

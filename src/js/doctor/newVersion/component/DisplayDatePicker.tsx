@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import type { ChangeEvent, ReactElement } from "react";
+import { type ChangeEvent, type ReactElement, useState } from "react";
 import { DateField } from "../../../common/components/controls/DateField";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { MaskedInput } from "../../../common/components/controls/MaskedInput";
@@ -15,6 +15,8 @@ type DisplayDatePickerProps = {
   usePlainDateInput?: boolean;
 };
 
+const EXAMPLE = "Please enter a date such as 05/03/1975";
+
 const dateIn = (text: string | null) => {
   const date = dayjs(text ?? "", SHOWN_DATE, true);
   return date.isValid() ? date : null;
@@ -27,13 +29,15 @@ export function DisplayDatePicker({
   showDateRequired = false,
   usePlainDateInput = false,
 }: DisplayDatePickerProps): ReactElement {
+  const [unfinished, setUnfinished] = useState("");
+  const request = unfinished ? EXAMPLE : "Please fill out this field。";
   const type = ({ target }: ChangeEvent<HTMLInputElement>): void => {
     const isUnfinished = target.value !== "" && !dateIn(target.value);
-    target.setCustomValidity(isUnfinished ? "Please enter a date such as 05/03/1975" : "");
+    target.setCustomValidity(isUnfinished ? EXAMPLE : "");
     onChange(target.value || null);
   };
   return (
-    <LabelledField label="Date of birth" required error={showDateRequired && "Please fill out this field。"}>
+    <LabelledField label="Date of birth" required error={showDateRequired && !dob && request}>
       {(id) =>
         usePlainDateInput ? (
           <MaskedInput
@@ -55,6 +59,7 @@ export function DisplayDatePicker({
             showNow={false}
             value={dateIn(dob)}
             onChange={(date) => onChange(date?.format(SHOWN_DATE) ?? null)}
+            onUnfinished={setUnfinished}
           />
         )
       }

@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactElement, useSyncExternalStore } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../../common/actions/fixture";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
@@ -138,6 +138,19 @@ test.each([
   const { requests } = await open({}, { defaultSearchType: "details", usePlainDateInput });
   await search(firstName, dateOfBirth);
   expect(requests).toEqual([]);
+});
+
+test("Tab leads from one detail to the next, and a date that can't be read is asked for by an example", async () => {
+  await open({}, { defaultSearchType: "details" });
+  await field("First Name").click();
+  await userEvent.keyboard("Joan{Tab}Farrow{Tab}1/2/1960");
+  await expect.element(field("Surname")).toHaveValue("Farrow");
+  await press("Search for patient");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Please enter a date such as 05/03/1975");
+
+  await field("Date of birth").fill("01/02/1960");
+  await userEvent.keyboard("{Tab}");
+  await expect.element(page.getByRole("button", { name: "Search for patient" })).toHaveFocus();
 });
 
 test("the recently viewed patients come three at a time", async () => {
