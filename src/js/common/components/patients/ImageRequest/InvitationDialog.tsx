@@ -43,6 +43,7 @@ export function InvitationDialog({
     <Dialog
       title={<DialogTitle onClose={cancel}>{title}</DialogTitle>}
       onDismiss={cancel}
+      onlyByKey
       footer={
         <>
           <Button danger className={classes.answer} onClick={cancel}>

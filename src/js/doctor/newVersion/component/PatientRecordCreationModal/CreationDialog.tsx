@@ -54,6 +54,7 @@ export function CreationDialog({
       size={isLookingUp || isAskingBirthday ? undefined : "lg"}
       title={<DialogTitle onClose={onClose}>{TITLES[step]}</DialogTitle>}
       onDismiss={onClose}
+      onlyByKey
       footer={
         !isLookingUp && (
           <>

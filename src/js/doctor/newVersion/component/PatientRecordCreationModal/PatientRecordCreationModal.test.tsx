@@ -116,6 +116,16 @@ test("a birth date is looked up when it is complete, and only the latest one cou
   await expect.element(page.getByRole("checkbox")).toHaveFocus();
 });
 
+test("a click beside the window takes nothing away", async () => {
+  await page.viewport(1280, 800);
+  // Right after its opening it does so nowhere.
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0);
+  await open({ nhsNumber: null, skipSearch: true });
+  clock.mockRestore();
+  await page.elementLocator(document.elementFromPoint(5, 5) as Element).click({ position: { x: 5, y: 5 } });
+  expect(onCancel).not.toHaveBeenCalled();
+});
+
 test("an answer that comes after the window was closed records nobody", async () => {
   const { unmount } = await openReferral({ dob: "05/11/1962" });
   await userEvent.keyboard("{Escape}");
