@@ -112,7 +112,7 @@ test("whoever is found last is added, in the role that is chosen", async () => {
   get.mockReturnValueOnce(older.answer).mockReturnValueOnce(latest.answer);
   await userEvent.type(field, "Sa");
   await expect.poll(() => get.mock.calls.length).toBe(1);
-  await userEvent.type(field, "m Ós");
+  await userEvent.type(field, "m Ós{Enter}");
   await expect.poll(() => get.mock.calls.length).toBe(2);
   expect(get.mock.calls.map(([, fields]) => fields)).toEqual([{ keyword: "sa" }, { keyword: "sam os" }]);
   latest.give({ items: [SAM] });

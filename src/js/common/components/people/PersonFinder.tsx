@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect, useRef, useState } from "react";
+import { type KeyboardEvent, type ReactElement, useEffect, useRef, useState } from "react";
 import type { UserEntry } from "../../records/people/UserEntry";
 import { useAnswerPlace } from "../../utils/server/useAnswerPlace";
 import { searchText } from "../../utils/texts/searchText";
@@ -56,6 +56,11 @@ export function PersonFinder(props: PersonFinderProps): ReactElement {
     onSelect(person);
   }
 
+  /** The toolkit would close its empty list, and take the typed name away. */
+  function keepText(event: KeyboardEvent): void {
+    if (event.key === "Enter" && text && !found?.length) event.stopPropagation();
+  }
+
   return (
     <PersonSelect
       aria-label={prompt}
@@ -64,6 +69,7 @@ export function PersonFinder(props: PersonFinderProps): ReactElement {
       people={found ?? []}
       selected={selected}
       search={{ filterOption: false, onSearch: search }}
+      onInputKeyDown={keepText}
       onSelect={choose}
     />
   );

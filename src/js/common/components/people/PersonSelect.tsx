@@ -8,7 +8,10 @@ import classes from "./PersonSelect.module.css";
 
 /** The label is read out. */
 type Option = { value: Id; label: string | undefined; person: UserEntry };
-type Look = Pick<SelectProps<Id, Option>, "aria-label" | "aria-labelledby" | "placeholder" | "notFoundContent">;
+type Look = Pick<
+  SelectProps<Id, Option>,
+  "aria-label" | "aria-labelledby" | "placeholder" | "notFoundContent" | "onInputKeyDown"
+>;
 
 type PersonSelectProps = Look & {
   people: UserEntry[];
