@@ -17,7 +17,7 @@ import {
 import { keyOf, organisationOf, rightsOf, shownRights } from "../../utils/rights";
 import { AddRightsRow } from "./AddRightsRow";
 import { RolesSelect } from "./RolesSelect";
-import { RoleRow, RoleTable } from "./RoleTable";
+import { nameInFull, RoleRow, RoleTable } from "./RoleTable";
 import { rightOptions } from "./rightOptions";
 
 const { GrantSystemPermission, UpdateRolesOfAdministrativeEntity } = UserManagementActions.Actions;
@@ -79,11 +79,12 @@ function OrganisationRow({
   const organisation = organisationOf(entry);
   if (!organisation) return null;
   const key = keyOf(entry);
+  const name = nameInFull(organisation);
   const isCcg = entry.type === "ccg";
   const change = (roles: Right[]): unknown => dispatch(UpdateRolesOfAdministrativeEntity({ key, roles }));
 
   async function remove(): Promise<void> {
-    const message = "Are you sure you want to remove the administrative roles of this user from the organisation?";
+    const message = `Are you sure you want to remove the administrative roles of this user from ${name}?`;
     if (await confirmed({ dispatch }, { message })) {
       await dispatch(UpdateRolesOfAdministrativeEntity({ key, roles: [] }));
     }

@@ -12,7 +12,7 @@ import { UserManagementActions } from "../../actions/UserManagementActions";
 import { practiceKey, serviceKey } from "../../utils/organisationTree";
 import { OrganisationPicker } from "./OrganisationPicker";
 import { RolesSelect } from "./RolesSelect";
-import { RoleRow, RoleTable } from "./RoleTable";
+import { nameInFull, RoleRow, RoleTable } from "./RoleTable";
 
 const { AddToClinicalEntity, RemoveFromClinicalEntity, UpdateRolesOfClinicalEntity } = UserManagementActions.Actions;
 
@@ -38,8 +38,8 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
   const [selected, setSelected] = useState<string>();
   const held = props.roles?.map((role) => String(role.get("id"))).toArray();
 
-  async function remove(key: string): Promise<void> {
-    const question = `Are you sure you want to remove the user from the ${label}?`;
+  async function remove(key: string, name: string): Promise<void> {
+    const question = `Are you sure you want to remove the user from the ${label} ${name}?`;
     const message = kind === "services" ? html`${SPECIALIST_LOSSES}<br/><br/>${question}` : question;
     if (await confirmed({ dispatch }, { message })) await dispatch(RemoveFromClinicalEntity({ key }));
   }
@@ -59,7 +59,11 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
               key={key}
               organisation={organisation}
               button={
-                <RowButton title={`Remove from ${organisation.name}`} glyph="trash" onClick={() => remove(key)} />
+                <RowButton
+                  title={`Remove from ${organisation.name}`}
+                  glyph="trash"
+                  onClick={() => remove(key, nameInFull(organisation))}
+                />
               }
             >
               <RolesSelect

@@ -22,9 +22,15 @@ export function RoleTable({ organisation, children }: { organisation: string; ch
   );
 }
 
+type Organisation = { id: Id; name: string; hospitalName?: string };
+
+/** For a question: services of several hospitals have the same name. */
+export const nameInFull = ({ name, hospitalName }: Organisation): string =>
+  hospitalName ? `${name} (${hospitalName})` : name;
+
 type RoleRowProps = {
   /** Or where one is chosen. */
-  organisation: { id: Id; name: string; hospitalName?: string } | ReactElement;
+  organisation: Organisation | ReactElement;
   /** The select. */
   children?: ReactNode;
   button?: ReactNode;

@@ -114,6 +114,14 @@ test("whoever is no secretary any more sends no cases as one; an empty hospital 
   await expect.element(combobox("Roles: of the new organisation")).toBeDisabled();
 });
 
+test("the question before somebody is removed from a service names it, and its hospital", async () => {
+  const departments = [{ id: 3, name: "Cardiology", hospitalName: "Northmoor General Hospital", roles: [] }];
+  await open({}, { ...ANN, departments, specialistRoles: [] });
+  await userEvent.click(button("Remove from Cardiology"));
+  const place = "from the specialist service Cardiology (Northmoor General Hospital)?";
+  await expect.element(page.getByRole("dialog")).toHaveTextContent(place);
+});
+
 test("what was typed and taken back never stands there as the stored number", async () => {
   const answers: Record<string, unknown> = { [DETAILS]: failure(500) };
   const { dispatch } = await open(answers);
