@@ -27,6 +27,7 @@ export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): 
       what="hospitals"
       load={loadOf(store, "hospitals")}
       found={store.get("hospitalManagement")}
+      work={`hospital ${store.get("hospitalManagement").get("selectedItem")?.get("id")}`}
       onSearch={search}
       onTurnTo={(offset) => dispatch(SearchHospitalList({ offset }))}
       onSelect={select}

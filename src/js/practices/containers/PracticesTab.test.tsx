@@ -48,6 +48,10 @@ test("what was typed stays after a refusal, while the rest follows the record; a
   await expect.element(field("Locality")).toHaveValue("Northmoor");
 
   await select(ABBEY.name);
+  await press("Stay");
+  await expect.element(field("Locality")).toHaveValue("Northmoor");
+  await select(ABBEY.name);
+  await press("Leave");
   await expect.element(field("ODS code")).toHaveValue("N81907");
   await expect.element(field("Locality")).toHaveValue("");
 });

@@ -28,6 +28,7 @@ export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): 
       what="practices"
       load={loadOf(store, "practices")}
       found={store.get("practiceManagement")}
+      work={`practice ${store.get("practiceManagement").get("selectedItem")?.get("id")}`}
       marks={(practice) => (
         <>
           {practice.get("demo") && <Tag>DEMO</Tag>}

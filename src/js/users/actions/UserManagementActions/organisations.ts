@@ -6,9 +6,11 @@ import type { UserSearchPage } from "../../../common/records/administration/Orga
 import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { SelectedOrganisation } from "../../reducers/userManagement";
 import { managementState, organisationRoot } from "../../utils/managementState";
 import { keyPath, ROOT_KEY, recursiveSearch } from "../../utils/organisationTree";
+import { UNSAVED_USER } from "../../utils/unsavedUser";
 import { claimEditor } from "../editor";
 import { UserManagementActions } from ".";
 
@@ -60,6 +62,7 @@ export const organisationHandlers = {
   FetchedOrganisationsByCcgId: SimpleAction<OrganisationStructure>(),
 
   async SelectOrganisation(context: HandlerContext<SelectedOrganisation | null>, key: string): Promise<void> {
+    if (!(await mayLeave(UNSAVED_USER))) return;
     const { SearchUsers, SelectUser } = UserManagementActions.Actions;
     const isStillOpen = claimEditor.join();
     const root = organisationRoot(context);

@@ -10,8 +10,10 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
 import type { DeferredAction, Dispatch } from "../../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { StateLabel } from "../../components/StateLabel";
+import { UNSAVED_USER } from "../../utils/unsavedUser";
 import classes from "./SearchPanel.module.css";
 
 const { CreatingUser, SearchUsers, SelectUser } = UserManagementActions.Actions;
@@ -41,6 +43,7 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
   const { users, ...page } = plain<UserSearchPage>(result) ?? { users: [], count: 0, offset: 0, max: 0 };
   const search = (offset: number): unknown => dispatch(SearchUsers({ offset }));
   async function open(action: DeferredAction<Promise<unknown>>): Promise<void> {
+    if (!(await mayLeave(UNSAVED_USER))) return;
     await dispatch(action);
     onOpened();
   }

@@ -3,10 +3,12 @@ import { RowButton } from "../../../common/components/controls/RowButton";
 import type { OrganisationTreeNode } from "../../../common/records/administration/OrganisationTree";
 import type { AdministrativeRights } from "../../../common/records/administration/OrganisationUser";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { placelessKey } from "../../utils/organisationTree";
 import { permissionSet, type Right } from "../../utils/permissions";
 import { keyOf, shownRights } from "../../utils/rights";
+import { UNSAVED_USER } from "../../utils/unsavedUser";
 import { OrganisationPicker } from "./OrganisationPicker";
 import { RolesSelect } from "./RolesSelect";
 import { RoleRow } from "./RoleTable";
@@ -22,6 +24,8 @@ export function AddRightsRow({ entries, ccgs, dispatch }: AddRightsRowProps): Re
   const [choice, setChoice] = useState(NOTHING);
   const { key, rights } = choice;
   const isComplete = key !== undefined && rights.length > 0;
+  const loss = "The new rights have not been added.";
+  useUnsavedWork(() => setChoice(NOTHING), key !== undefined && { name: UNSAVED_USER, loss });
 
   async function add(): Promise<void> {
     if (!isComplete) return;

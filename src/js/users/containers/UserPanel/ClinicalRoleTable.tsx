@@ -7,9 +7,11 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { html } from "../../../common/utils/texts/markup";
+import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { SPECIALIST_LOSSES } from "../../../service/containers/ServiceUsersPanel/specialistLosses";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { practiceKey, serviceKey } from "../../utils/organisationTree";
+import { UNSAVED_USER } from "../../utils/unsavedUser";
 import { OrganisationPicker } from "./OrganisationPicker";
 import { RolesSelect } from "./RolesSelect";
 import { nameInFull, RoleRow, RoleTable } from "./RoleTable";
@@ -36,6 +38,8 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
   const organisations = plain<ClinicalEntity[]>(props.organisations) ?? [];
   const { title, label, keyOf } = KINDS[kind];
   const [selected, setSelected] = useState<string>();
+  const loss = `The new ${label} has not been added.`;
+  useUnsavedWork(() => setSelected(undefined), selected !== undefined && { name: UNSAVED_USER, loss });
   const held = props.roles?.map((role) => String(role.get("id"))).toArray();
 
   async function remove(key: string, name: string): Promise<void> {

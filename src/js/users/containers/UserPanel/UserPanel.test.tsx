@@ -9,7 +9,7 @@ import type { AdminPageState } from "../../../vornalixAdmin/store";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { UserPanel } from ".";
 
-const { EditingUser, FetchedOrganisations, SelectedUser } = UserManagementActions.Actions;
+const { EditingUser, FetchedOrganisations, SelectedUser, SelectOrganisation } = UserManagementActions.Actions;
 
 const practice = { id: 6, name: "Granary Road Surgery" };
 const ANN: OrganisationUserEntry = {
@@ -112,6 +112,24 @@ test("whoever is no secretary any more sends no cases as one; an empty hospital 
   await userEvent.keyboard("{Escape}");
   await choose("Select an organisation", "Empty Hospital");
   await expect.element(combobox("Roles: of the new organisation")).toBeDisabled();
+});
+
+test("what is chosen and typed for a user goes with another organisation only after a question", async () => {
+  const { dispatch } = await open({ "post /api/admin/users/organisations/31": { users: [], count: 0 } });
+  await choose("Select an organisation", practice.name);
+  dispatch(EditingUser());
+  const name = page.getByRole("textbox", { name: "First Name" });
+  await name.fill("Anna");
+  dispatch(SelectOrganisation("31"));
+  const question = page.getByRole("dialog");
+  await expect.element(question).toHaveTextContent(/new rights have not been added.*details of Ann Bell/);
+  await userEvent.click(button("Stay"));
+  await expect.element(question).not.toBeInTheDocument();
+  await expect.element(name).toHaveValue("Anna");
+
+  dispatch(SelectOrganisation("31"));
+  await userEvent.click(button("Leave"));
+  await expect.element(name).not.toBeInTheDocument();
 });
 
 test("the question before somebody is removed from a service names it, and its hospital", async () => {

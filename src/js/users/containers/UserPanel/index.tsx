@@ -8,6 +8,7 @@ import { handleFormValidation } from "../../../common/utils/typing/handleFormVal
 import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import type { EditedUser } from "../../reducers/userManagement";
+import { UNSAVED_USER } from "../../utils/unsavedUser";
 import { AccountLabels } from "./AccountLabels";
 import { AdministrativeRoleTable } from "./AdministrativeRoleTable";
 import { ClinicalRoleTable } from "./ClinicalRoleTable";
@@ -34,7 +35,7 @@ export const UserPanel = memo(function UserPanel({ user, editing, ccgs, dispatch
     if (id === null || (await dispatch(SelectUser({ id })))) await dispatch(CancelEditingUser());
   }
   const loss = `The details of ${user.get("fullname") ?? "the new user"} have not been saved.`;
-  useUnsavedWork(cancel, isChanged && { name: `user ${id ?? "new"}`, loss });
+  useUnsavedWork(cancel, isChanged && { name: UNSAVED_USER, loss });
 
   // The button that was pressed has gone, and the focus with it.
   const buttons = useRef<HTMLDivElement>(null);

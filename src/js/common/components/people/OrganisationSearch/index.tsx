@@ -6,6 +6,7 @@ import type { Load } from "../../../reducers/loads";
 import { rowPresses } from "../../../utils/screen/rowPresses";
 import { classNames } from "../../../utils/screen/styled";
 import type { Holding } from "../../../utils/store/holding";
+import { mayLeave, type WorkName } from "../../../utils/typing/unsavedWork";
 import { DashboardPanel } from "../../DashboardPanel";
 import { EmptyListNotice } from "../../lists/EmptyListNotice";
 import { Loaded } from "../../lists/Loaded";
@@ -31,6 +32,8 @@ type OrganisationSearchProps<Row> = {
   what: string;
   load: Load;
   found: Found<Row>;
+  /** What may be typed about the selected one, and goes with it. */
+  work: WorkName;
   /** What a row says besides the name. */
   marks?: (row: Row) => ReactNode;
   onSearch: (keyword: string) => void;
@@ -40,10 +43,13 @@ type OrganisationSearchProps<Row> = {
 
 /** All organisations of one kind, by their names. One of them is selected for what stands beside the list. */
 export function OrganisationSearch<Row extends Organisation>(props: OrganisationSearchProps<Row>): ReactElement {
-  const { title, searchedBy, what, load, found, marks, onSearch, onTurnTo, onSelect } = props;
+  const { title, searchedBy, what, load, found, work, marks, onSearch, onTurnTo, onSelect } = props;
   const [page, max, result] = [found.get("searchOffset"), found.get("searchMax"), found.get("result")];
   const selectedId = found.get("selectedItem")?.get("id");
   const rows = [...(result?.get("items") ?? [])];
+  async function select(row: Row): Promise<void> {
+    if (isSameId(row.get("id"), selectedId) || (await mayLeave(work))) onSelect(row);
+  }
   return (
     <DashboardPanel title={title} collapsible>
       <Input.Search
@@ -71,7 +77,7 @@ export function OrganisationSearch<Row extends Organisation>(props: Organisation
                   aria-current={isSelected || undefined}
                   title={row.get("removed") ? "Removed" : undefined}
                   tabIndex={0}
-                  {...rowPresses(() => onSelect(row))}
+                  {...rowPresses(() => select(row))}
                 >
                   <td>{row.get("name")}</td>
                   {marks && <td className={classes.marks}>{marks(row)}</td>}
