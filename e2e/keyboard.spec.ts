@@ -117,6 +117,9 @@ test("each step of a new case begins with its heading, and what has the focus is
   await expect(wizard.heading("Complete the form")).toBeFocused();
   await expect(coverOf(page)).toBeHidden();
 
+  await page.getByRole("textbox", { name: "Your question" }).press("Tab");
+  await expect(page.getByRole("textbox", { name: "Relevant history" })).toBeFocused();
+
   // Not every browser heeds it.
   for (const padding of ["", "0px"]) {
     await page.evaluate((value) => document.documentElement.style.setProperty("scroll-padding", value), padding);

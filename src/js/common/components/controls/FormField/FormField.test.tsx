@@ -1,13 +1,15 @@
 import { type ReactElement, useState } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { tabToNextField } from "../../../utils/screen/tabToNextField";
 import { hasToAsk } from "../../../utils/typing/unsavedWork";
 import { FormField, type FormFieldProps } from ".";
 
 const onChange = vi.fn();
 const reported = (): unknown[] => onChange.mock.calls.map(([value]) => value);
 
+beforeAll(tabToNextField);
 beforeEach(() => onChange.mockClear());
 
 /** Hands back what the field reports, as every form does. */

@@ -1,0 +1,63 @@
+import { type ReactElement, useState } from "react";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { FormField } from "../../components/controls/FormField";
+import { SelectField } from "../../components/controls/SelectField";
+import { tabToNextField } from "./tabToNextField";
+
+const OPTIONS = ["Arm", "Leg"].map((name) => ({ value: name, label: name }));
+
+const field = (name: string) => page.getByLabelText(name, { exact: true });
+const focus = (name: string): void => (field(name).element() as HTMLElement).focus();
+const microphone = page.getByRole("button", { name: "Transcribe text from speech" });
+
+beforeAll(tabToNextField);
+beforeEach(async () => {
+  const open = async () => ({ start() {}, stop() {}, close() {} });
+  globalThis.PLATFORM = { microphone: { isSupported: () => true, open } };
+  await render(<Form />);
+  await expect.element(microphone).toBeVisible();
+});
+afterEach(() => {
+  globalThis.PLATFORM = undefined;
+});
+
+function Form(): ReactElement {
+  const [site, setSite] = useState("");
+  return (
+    <>
+      <FormField.LongText name="History" componentType="LongText" dispatch={vi.fn()} />
+      <FormField.Select name="Side" description={"Left\nRight"} value="Left" />
+      <SelectField label="Site" options={OPTIONS} value={site} onChange={setSite} />
+      <SelectField label="Go to" options={OPTIONS} value="" onChange={() => focus("History")} />
+      <FormField.Text name="Allergies" />
+    </>
+  );
+}
+
+test.each([
+  { from: "History", typed: "Itches", to: "Side", between: "Extract text from image" },
+  { from: "Side", typed: "right{Enter}", to: "Site", between: "Clear" },
+  { from: "Site", typed: "leg", to: "Go to", between: "Clear" },
+])("Tab leads from $from to $to, and Shift+Tab back to the button in between", async ({ from, typed, to, between }) => {
+  focus(from);
+  await userEvent.keyboard(`${typed}{Tab}`);
+  await expect.element(field(to)).toHaveFocus();
+  await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
+  expect(document.activeElement).toHaveAccessibleName(between);
+});
+
+test("where a choice has led elsewhere, Tab goes no further", async () => {
+  focus("Go to");
+  await userEvent.keyboard("leg{Tab}");
+  await expect.element(field("History")).toHaveFocus();
+});
+
+test("from a text that is being dictated Tab leads to the microphone", async () => {
+  await microphone.click();
+  await expect.element(field("History")).toHaveAttribute("readonly");
+  focus("History");
+  await userEvent.keyboard("{Tab}");
+  await expect.element(microphone).toHaveFocus();
+});

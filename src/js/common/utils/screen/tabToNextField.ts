@@ -1,0 +1,34 @@
+/** What stands in them besides the text: the microphone, "Clear". */
+const FIELDS = ".vornalix-form-field-container, .ant-select";
+/** Nobody can type into a text that is being dictated: from there the way leads to the microphone. */
+const TYPED = "input, textarea:not([readonly])";
+const OPEN_LIST = "[role=combobox][aria-expanded=true]";
+
+/**
+ * For the page's start. Tab leads on to the next field, where whoever types on is heard: on a button in between, the first
+ * blank would press it, and the rest would be lost. Shift+Tab reaches the buttons.
+ */
+export function tabToNextField(): void {
+  let passed: Element[] = [];
+  function goOn(event: KeyboardEvent): void {
+    const { key, target: field, shiftKey, isTrusted } = event;
+    if (key !== "Tab" || !isTrusted || !(field instanceof Element)) return;
+    for (const button of passed) button.removeAttribute("tabindex");
+    passed = [];
+    if (field.matches(OPEN_LIST)) {
+      // The toolkit takes the marked entry by this key and holds the focus back. It gets a copy, the browser the key itself.
+      event.stopPropagation();
+      field.dispatchEvent(new KeyboardEvent(event.type, event));
+    }
+    // By then the choice is drawn, with its "Clear".
+    queueMicrotask(() => {
+      const focus = document.activeElement;
+      // It has led elsewhere, such as back from its dialog.
+      if (focus !== field && focus !== document.body) event.preventDefault();
+      if (shiftKey || !field.matches(TYPED)) return;
+      passed = [...(field.closest(FIELDS)?.querySelectorAll("button:not([tabindex])") ?? [])];
+      for (const button of passed) button.setAttribute("tabindex", "-1");
+    });
+  }
+  window.addEventListener("keydown", goOn, true);
+}
