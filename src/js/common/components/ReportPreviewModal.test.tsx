@@ -49,8 +49,10 @@ test("a reply outlives a look at the report, which opens at its first page, and 
   await button("Show report").click();
   await expect.element(page.getByRole("heading", { name: "Final outcome report" })).toBeVisible();
   await expect.element(reply).not.toBeInTheDocument();
+  await page.viewport(1280, 800);
   await toHistory.click();
-  await expect.element(reply).toHaveValue("It bleeds now");
+  await userEvent.keyboard(" and itches");
+  await expect.element(reply).toHaveValue("It bleeds now and itches");
   expect(dispatch, "the anomalies of the record are told once").toHaveBeenCalledOnce();
 
   await rerender(dialog({ id: 13 }, replying));

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactElement } from "react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { canTakeFocus } from "../../utils/screen/device";
 import { ConversationList } from "../ConversationList";
 import { CasePatientBanner } from "../patients/CasePatientBanner";
 import { PatientInSight } from "../patients/PatientBanner/PatientInSight";
@@ -40,18 +41,25 @@ export function ViewSwitch({ showChat, onSwitch, chatOnly, replyable }: ViewSwit
     ? { icon: "reply", title: "Add further clinical information or images in reply" }
     : { icon: showChat ? "chat" : "chat_bubble_outline", title: "See history" };
   return (
-    <div ref={goOnInOtherBar} className={classes.viewSwitch}>
+    <div ref={goOnInOtherView} className={classes.viewSwitch}>
       {!chatOnly && <BarButton icon="description" title="Show report" pressed={!showChat} onClick={onSwitch} />}
       <BarButton {...history} pressed={showChat} onClick={onSwitch} />
     </div>
   );
 }
 
-/** Each view has a bar of its own: the focus is not to be lost with the button that was pressed. */
-function goOnInOtherBar(buttons: HTMLElement | null): () => void {
+/**
+ * Each view has a bar of its own: the focus is not to be lost with the button that was pressed. Where the case is answered,
+ * it goes on to the reply: what is typed at once would press the other bar's button with each blank.
+ */
+function goOnInOtherView(buttons: HTMLElement | null): () => void {
   return () => {
     if (!buttons?.contains(document.activeElement)) return;
     const dialog = buttons.closest("[role=dialog]");
-    queueMicrotask(() => dialog?.querySelector<HTMLElement>("[aria-pressed=true]")?.focus({ preventScroll: true }));
+    const find = (place: string) => dialog?.querySelector<HTMLElement>(place);
+    queueMicrotask(() => {
+      const reply = canTakeFocus() && find(`.${classes.reply}:not([hidden]) textarea`);
+      (reply || find("[aria-pressed=true]"))?.focus({ preventScroll: true });
+    });
   };
 }
