@@ -1,9 +1,10 @@
-import { Alert, Button, Input, Space } from "antd";
+import { Alert, Button, Input, type InputRef, Space } from "antd";
 import { type FormEvent, type ReactElement, useEffect, useEffectEvent } from "react";
 import { LabelledField } from "../../common/components/controls/LabelledField";
 import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
 import { TextLink } from "../../common/components/controls/TextLink";
 import { isApp, isIOS } from "../../common/utils/screen/device";
+import { useFirstFocus } from "../../common/utils/screen/focusFirst";
 import { storedPasswordKind, unlockPassword } from "../../common/utils/session/biometricPassword";
 import { BIOMETRY } from "../../common/utils/session/biometry";
 import { loginErrorMessage } from "../../common/utils/session/loginErrorMessage";
@@ -23,6 +24,7 @@ const SETTINGS_CHANGED = "Your fingerprint settings may have been changed. Pleas
 export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement {
   const { state, update } = props;
   const { username, password, submitting, hasError, hasFingerprint } = state;
+  const firstField = useFirstFocus<InputRef>();
 
   const submit = (event: FormEvent): void => {
     event.preventDefault();
@@ -67,6 +69,7 @@ export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement
           <LabelledField label="E-mail Address">
             {(id) => (
               <Input
+                ref={username ? null : firstField}
                 id={id}
                 name="username"
                 size="large"
@@ -83,6 +86,7 @@ export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement
             {(id) => (
               <Space.Compact block>
                 <Input
+                  ref={username ? firstField : null}
                   id={id}
                   name="password"
                   type="password"

@@ -49,6 +49,15 @@ beforeEach(async () => {
   };
 });
 
+test.each([
+  ["", username],
+  ["ann@vornalix.test", password],
+])("whoever comes to the page types on: remembered was %j", async (remembered, field) => {
+  localStorage.setItem("vornalix_username", remembered);
+  await openSignIn({});
+  await expect.element(field).toHaveFocus();
+});
+
 describe("the password", () => {
   test("a refusal is no unreachable server, and neither clears what was typed", async () => {
     await openSignIn({ [SIGN_IN]: inTurn(failure(), { success: false, code: "badCredentials" }) });
