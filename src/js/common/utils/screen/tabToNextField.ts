@@ -1,5 +1,5 @@
-/** What stands in them besides the text: the microphone, "Clear". */
-const FIELDS = ".vornalix-form-field-container, .ant-select";
+/** What stands in them besides the text: the microphone, "Clear", an explanation. */
+const FIELDS = ".vornalix-form-field-container, .ant-select, .ant-input-affix-wrapper";
 /** Nobody can type into a text that is being dictated: from there the way leads to the microphone. */
 const TYPED = "input, textarea:not([readonly])";
 const OPEN_LIST = "[role=combobox][aria-expanded=true]";

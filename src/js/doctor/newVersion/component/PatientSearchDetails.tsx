@@ -115,7 +115,7 @@ function NameField({ label, help, value, onChange, ...attributes }: NameFieldPro
           id={id}
           autoComplete="off"
           required
-          prefix={help && <InfoTip about={label}>{help}</InfoTip>}
+          suffix={help && <InfoTip about={label}>{help}</InfoTip>}
           value={value}
           onChange={(event) => onChange(event.target.value)}
         />

@@ -4,6 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../../common/actions/fixture";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
+import { tabToNextField } from "../../../common/utils/screen/tabToNextField";
 import { persist } from "../../../common/utils/store/persistent";
 import { claimWizard } from "../../actions/caseInWizard";
 import { laterAnswer } from "../../actions/fixture";
@@ -141,6 +142,7 @@ test.each([
 });
 
 test("Tab leads from one detail to the next, and a date that can't be read is asked for by an example", async () => {
+  tabToNextField();
   await open({}, { defaultSearchType: "details" });
   await field("First Name").click();
   await userEvent.keyboard("Joan{Tab}Farrow{Tab}1/2/1960");
