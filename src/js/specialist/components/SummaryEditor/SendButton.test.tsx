@@ -10,15 +10,19 @@ const LONG = 1500;
 const onRelease = vi.fn();
 const onSubmit = vi.fn((event: { preventDefault(): void }) => event.preventDefault());
 let button: HTMLElement;
+let turnGrey: (isGrey: boolean) => Promise<void>;
+
+const editor = (isGrey = false) => (
+  <>
+    <form id="report" onSubmit={onSubmit} />
+    <SendButton form="report" label="Send response" disabled={isGrey} canPreview onRelease={onRelease} />
+  </>
+);
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "performance"] });
-  await render(
-    <>
-      <form id="report" onSubmit={onSubmit} />
-      <SendButton form="report" label="Send response" disabled={false} canPreview onRelease={onRelease} />
-    </>,
-  );
+  const { rerender } = await render(editor());
+  turnGrey = (isGrey) => rerender(editor(isGrey));
   button = page.getByRole("button").element() as HTMLElement;
 });
 
@@ -75,6 +79,21 @@ test.each(Object.entries(PRESSES))("a press with %s is told from a longer one", 
     expect(onRelease).toHaveBeenCalledExactlyOnceWith(isLong);
     expect(onSubmit).toHaveBeenCalledOnce();
   }
+});
+
+test.each(Object.entries(PRESSES))("a press with %s ends on a grey button, too", async (_means, [press, release]) => {
+  for (const isGreyBefore of [true, false]) {
+    await turnGrey(isGreyBefore);
+    button.focus();
+    await press();
+    await turnGrey(true);
+    await release();
+    await new Promise((resolve) => setTimeout(resolve));
+    vi.advanceTimersByTime(LONG);
+    await turnGrey(false);
+    expect(button).toHaveTextContent("Send response");
+  }
+  expect(onSubmit).not.toHaveBeenCalled();
 });
 
 test("a press that has left the button sends nothing, also when it comes back", async () => {

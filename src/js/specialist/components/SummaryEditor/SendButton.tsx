@@ -69,7 +69,10 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
     }
   }
   function submitByHand(button: HTMLButtonElement): void {
-    if (timer.current) button.click();
+    if (!timer.current) return;
+    button.click();
+    // A disabled button hears no click.
+    end();
   }
   /** The button may have slipped away under the pointer. What has come to lie over it takes the press away, though. */
   function hasLeft(button: HTMLElement, { clientX: x, clientY: y }: Place): boolean {
