@@ -141,6 +141,11 @@ test("who pauses is not rung for that service, until the pause ends", async () =
   await pause(0, GASTROENTEROLOGY);
   expect(rungJonas()).toEqual([true, false]);
   expect(await userOf(jonas)).not.toHaveProperty("pausedTill");
+
+  await pause(1440, RESPIRATORY);
+  await pause(20);
+  for (const _press of ["off call", "on call"]) await jonas.post("/specialist/toggleOnline");
+  expect(rungJonas(), "on call anew, they are back from the short break alone").toEqual([true, false]);
   expect((await pause(20, DERMATOLOGY)).status).toBe(403);
   expect((await pause(-1)).status).toBe(400);
 });

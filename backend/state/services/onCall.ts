@@ -70,6 +70,7 @@ export function toggleOnCall(state: State, person: Person): void {
   if (isOnCall(state, person)) person.onCallByHand = till ? { isOn: false, till } : undefined;
   else if (till) person.onCallByHand = undefined;
   else goOnCall(person);
+  if (isOnCall(state, person)) endBreaks(person);
   state.changed(person);
 }
 
@@ -99,6 +100,11 @@ export function pause(state: State, person: Person, minutes: number, isLong: boo
     if (minutes > 0) person.pauses.push({ serviceId: id, from: now, till, isLong });
   }
   state.changed(person);
+}
+
+/** Whoever has left a service for the day stays away from it. */
+function endBreaks({ pauses }: Person): void {
+  for (const pause of pauses) if (!pause.isLong) pause.till = Math.min(pause.till, Date.now());
 }
 
 function pauseOf({ pauses }: Person, id: Id, moment = Date.now()): Pause | undefined {
