@@ -4,6 +4,9 @@ import { SpecialistPage } from "../pages/SpecialistPage";
 import { expect, test } from "../road";
 import { openBrowser } from "../signIn";
 
+/** Its referral answers a further question. */
+const ANSWERED_TWICE = 1193;
+
 test("a manager releases referrals to e-RS, and what it refuses is tried again or dealt with by hand", async ({
   browser,
   baseURL,
@@ -70,6 +73,15 @@ test("a manager releases referrals to e-RS, and what it refuses is tried again o
     await gp.rows(id).click();
     await expect(gp.dialog.last()).toContainText("We would like to see her in our clinic.");
     await expect(gp.dialog.last()).toContainText("A copy of this report has been sent to");
+  });
+
+  await test.step("what is added to a referral keeps its outcome, and announces no second one", async () => {
+    const addendum = { id: ANSWERED_TWICE, isAddendum: "true" };
+    await expect(await specialist.page.request.post("/consultation/reassignDepartment", { form: addendum })).toBeOK();
+    await specialist.page.goto(`#/cases/${ANSWERED_TWICE}`);
+    await expect(specialist.openCase.getByRole("combobox", { name: "Outcome" })).toHaveValue("8");
+    await expect(specialist.openCase).not.toContainText("released by the booking team");
+    await specialist.page.goto("#/");
   });
 
   await test.step("a case with the wrong outcome goes back into its specialist's worklist", async () => {

@@ -23,7 +23,7 @@ export function OpenedReport({ report, me, dispatch }: OpenedReportProps): React
     dispatch(MessageListActions.Actions.HideReport());
   };
   const holder = call.specialist;
-  const isHeld = holder && !isSameId(holder.id, me.get("id")) && !isReported(call);
+  const isHeld = holder && !isSameId(holder.id, me.get("id")) && !call.summaryQueued && !isReported(call);
   return (
     <ReportPreviewModal
       call={call}

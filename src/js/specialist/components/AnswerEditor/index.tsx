@@ -233,7 +233,8 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
           )}
         </form>
         {isOfIntermediate && <AttachFiles call={call} store={store} dispatch={dispatch} />}
-        <ErsOutcomeNotice outcome={outcome} />
+        {/* What is added to a referral may keep its outcome, and makes no second one. */}
+        {!call.ersStatus && <ErsOutcomeNotice outcome={outcome} />}
         <div className={classes.buttons}>
           {isAddendum ? (
             <Button disabled={isProcessing} icon={<MaterialIcon name="close" />} onClick={cancelAddendum}>
