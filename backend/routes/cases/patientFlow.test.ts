@@ -85,6 +85,18 @@ test("a patient is expected, arrives, and leaves in one of three ways; each step
   expect(summary?.lastStatusUpdated).toBeGreaterThanOrEqual(before);
 });
 
+test("an addition with the same outcome leaves a patient where they are, and another referral expects them anew", async () => {
+  const story = ask().answer("We expect her.", "Day unit");
+  const status = async () =>
+    (await patients({ outcome: "Day unit", from: today, to: today }))[0]?.summary?.outcomeStatus;
+  for (const next of ["Arrived", "Discharged"]) await move(story.consultation, next);
+  story.beginAddendum().answer("She may bring her tablets.", "Day unit");
+  expect(await status()).toBe("Discharged");
+  expect(await move(story.consultation, "Arrived")).toBe(200);
+  story.amend("Iron tablets will do now.").ask("She is pale again.").answer("We expect her tomorrow.", "Day unit");
+  expect(await status()).toBe("Expected");
+});
+
 test("patients are followed by those alone who may do so at the service", async () => {
   const { consultation } = ask().answer("We expect her.", "Day unit");
   for (const who of ["releases", "auditor", "haematologist", "manager"]) {

@@ -21,9 +21,16 @@ export function patientStatusOf({ outcome, patientStatus, entry }: Report): Pati
   return outcome?.commentable ? (patientStatus ?? { status: "Expected", entry }) : undefined;
 }
 
-/** The latest report that refers the patient: what was only added since does not end it. */
+/** The latest report that refers the patient: what was only added since neither ends that nor begins it anew. */
 export function referringReport({ id }: Service, { exchange }: Case): Report | undefined {
-  return exchange.reports.findLast(({ choice, outcome }) => choice.service.id === id && outcome?.commentable);
+  const { reports, questions } = exchange;
+  const additions = questions.flatMap(({ kind, answer }) => (kind === "addendum" ? answer : []));
+  const refers = (report?: Report) => report?.choice.service.id === id && report.outcome?.commentable;
+  return reports.findLast((report, index) => {
+    const former = reports[index - 1];
+    const isRepeated = additions.includes(report) && refers(former) && former?.outcome?.id === report.outcome?.id;
+    return refers(report) && !isRepeated;
+  });
 }
 
 export function changePatientStatus({ state, person, consultation }: Situation, service: Service, wanted: string) {
