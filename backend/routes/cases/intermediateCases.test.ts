@@ -116,18 +116,19 @@ test.each(["TEXT", "CALL"] as const)("a claimed case (%s) goes back, or on to a 
   expect(consultation.exchange.draft).toBeUndefined();
 });
 
-test("a case that was passed on stands under the day on which its referrer has sent it", async () => {
+test("a case that was passed on stands under the day on which its referrer has sent it, and its appointment stays", async () => {
   const patient = "9000003210";
   const sent = dayjs().subtract(3, "day").valueOf();
   const story = new CaseStory(demo.state, sent, eastvaleReferrer(patient), { patient, to: "headache" });
-  const { consultation } = story
-    .write("Is it the tablets?")
-    .send()
-    .at(Date.now())
-    .redirect("See the child.", "behaviour");
+  const { consultation } = story.write("Is it the tablets?").send();
+  await change(morag, consultation.id, { dateAppointment: "2030-02-28" });
+  story.at(Date.now()).redirect("See the child.", "behaviour");
   const searchKey = String(consultation.id);
-  const { items } = await list(morag, "completedCases", { searchKey, from: day(-3), to: day(-3) });
+  const filter = { searchKey, from: day(-3), to: day(-3), isBooking: true };
+  const { items } = await list(morag, "completedCases", filter);
   expect(items.map(({ postedDate }) => dayjs(postedDate).format("DD/MM/YYYY"))).toEqual([day(-3)]);
+  expect(items[0]?.selectedDateAppointment).toBe(dayjs("2030-02-28").valueOf());
+  expect(consultation.appointment, "at the next service").toBeUndefined();
 });
 
 test("what the service has answered is in its completed cases, and nobody else sees its tables", async () => {

@@ -206,7 +206,7 @@ export class Case {
   turnIntoCase(by: Person, choice: Choice): boolean {
     if (!this.questionnaire?.answer || (this.choice && this.stage !== "draft")) return false;
     if (by.id !== this.assistant?.id) this.requester = by;
-    this.choice = choice;
+    this.moveTo(choice);
     // They were ticked for the service that was chosen before.
     this.sharedCases.clear();
     this.status = "TERMINATED";
@@ -217,15 +217,12 @@ export class Case {
   dropDraft(): boolean {
     const answer = this.questionnaire?.answer;
     if (this.stage !== "draft" || !answer) return false;
-    this.choice = undefined;
+    this.moveTo(undefined);
     this.destination = {};
     this.fieldValues = [];
     this.prescreenValues = [];
     this.pathwaySelectionReason = undefined;
     this.sharedCases.clear();
-    // What a service had arranged before it was taken back from there.
-    this.assignee = undefined;
-    this.appointment = undefined;
     this.review.drop();
     this.status = "COMPLETED";
     this.latest = answer.entry;
@@ -304,6 +301,15 @@ export class Case {
     if (!this.isUnclaimed && !this.#isHeld) return false;
     this.appointment = day || undefined;
     return true;
+  }
+
+  /** What a service has arranged counts for no other one. */
+  moveTo(choice: Choice | undefined): void {
+    if (choice?.service.id !== this.choice?.service.id) {
+      this.assignee = undefined;
+      this.appointment = undefined;
+    }
+    this.choice = choice;
   }
 
   /** Nobody holds it then, if no specialist is named. */

@@ -48,6 +48,8 @@ export type DraftReport = {
 export type Report = ReportContent & {
   /** Where the case was then. */
   choice: Choice;
+  /** What that service had arranged for the patient. */
+  appointment?: string;
   redirection?: Redirection;
   /** A service outside the system answers by e-mail: then it names nobody. */
   entry: Entry;
@@ -197,12 +199,12 @@ export class Exchange {
   /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
   answer(responder: Person, content: ReportContent, redirection?: Redirection, queued?: Entry): boolean {
     const { consultation } = this;
-    const { awaitsReport, choice, folder } = consultation;
+    const { awaitsReport, choice, appointment, folder } = consultation;
     if (!awaitsReport || !choice) return false;
     const files = [...content.files, ...folder.take(this.replyFolder)];
     this.#dropAllDrafts();
     const entry = this.record("summarise_case", responder);
-    const report: Report = { ...content, files, choice, redirection, entry, queued };
+    const report: Report = { ...content, files, choice, appointment, redirection, entry, queued };
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     consultation.status = "COMPLETED";
@@ -251,7 +253,7 @@ export class Exchange {
   }
 
   #goTo({ choice, specialist }: Redirection): void {
-    this.consultation.choice = choice;
+    this.consultation.moveTo(choice);
     this.consultation.giveTo(specialist);
     this.consultation.calls.followUp = undefined;
     this.#newerForm = undefined;

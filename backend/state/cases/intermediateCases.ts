@@ -90,7 +90,7 @@ function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilte
   return (
     isFound(consultation, searchKey ?? "") &&
     isWithin(submittedAt(state, row), from, to) &&
-    (isBooking === undefined || isBooking === Boolean(consultation.appointment)) &&
+    (isBooking === undefined || isBooking === Boolean((report ?? consultation).appointment)) &&
     // What nobody has yet goes with any choice of members.
     (worker ? isAmong(selectedSpecialistIds, worker.id) : selectedSpecialistIds?.length !== 0) &&
     isAmong(selectedPathwayIds, pathwayKey(choice)) &&
@@ -124,7 +124,7 @@ function describeRow(state: State, viewer: Person, row: Row): IntermediateCaseEn
   const { consultation, choice, worker, report } = row;
   const { id, patient, doctor, practice } = describeForSpecialists(state, viewer, consultation);
   const person = worker && describeSpecialist(state, worker, choice);
-  const { appointment } = consultation;
+  const { appointment } = report ?? consultation;
   return {
     id,
     patient,
