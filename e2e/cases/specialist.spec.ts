@@ -54,6 +54,7 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
     page.once("dialog", (question) => question.accept());
     await page.getByRole("button", { name: "Return case to shared inbox" }).click();
     await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
+    expect(await page.evaluate(() => window.scrollY), "further down, others' cases are under the pointer").toBe(0);
     await page.reload();
     await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
     await page.goBack();

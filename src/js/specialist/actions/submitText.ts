@@ -23,7 +23,7 @@ import { whileBusy } from "../../common/actions/whileBusy";
 import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import { isReported } from "../../common/utils/cases/isReported";
-import { closeAddress, followLink } from "../../common/utils/pages/history";
+import { closeAddress } from "../../common/utils/pages/history";
 import { fetchedAhead } from "../../common/utils/pages/later";
 import { reloadPage } from "../../common/utils/pages/openPage";
 import { SOUND_SENT } from "../../common/utils/screen/sounds";
@@ -35,6 +35,7 @@ import type { DeferredAction, HandlerContext } from "../../common/utils/store/bu
 import { centred, type Message } from "../../common/utils/texts/markup";
 import { isStillTheirs, readCase } from "./checkOpenCase";
 import { currentText, dropAutosave, forgetText, saveSoon, unsavedText, watchQuestion } from "./draftSaving";
+import { goHome } from "./goHome";
 import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 
@@ -69,7 +70,7 @@ const FAILURES: Record<number, string> = {
 
 /** A report or an answer goes to the referrer. Until the server has it, it can be edited and saved as before. */
 export async function submitText(context: Context, submission: Submission): Promise<void> {
-  const { isErs, submitted, leave = () => followLink("/"), failureText, address, fields } = submission;
+  const { isErs, submitted, leave = goHome, failureText, address, fields } = submission;
   const { id } = fields;
   const text = caseText(address, fields);
   const { dispatch } = context;

@@ -123,6 +123,25 @@ test.each<[string, DeferredAction<unknown>]>([
   expect(requests.map(([name]) => name)).not.toContain("post /consultation/draft");
 });
 
+test.each<[string, DeferredAction<unknown>]>([
+  ["saved", SaveAnswer(answer("typed"))],
+  ["sent", SubmitAnswer(answer("typed"))],
+  ["cancelled", CancelAddendum(5)],
+  ["given back", ReleaseCase(5)],
+  ["closed", SaveDraftNow()],
+])("once a case is %s, the home page begins at its top", async (_, end) => {
+  const { dispatch, location, scrollTo } = startWithCase(ASKED, {
+    [SAVE]: { success: true },
+    [SEND]: { success: true },
+    [RELEASE]: { success: true },
+    "post /consultation/cancelAddendum": { success: true },
+  });
+  dispatch(end);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(location.hash).toMatch(/^#?\/$/);
+  expect(scrollTo).toHaveBeenCalledWith(0, 0);
+});
+
 test.each([
   ["stays for the same one", 1, "typed"],
   ["is none to the next", 2, undefined],

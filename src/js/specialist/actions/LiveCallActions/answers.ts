@@ -3,13 +3,13 @@ import { closeText, hasGone, isClosed, sendText } from "../../../common/actions/
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { followLink } from "../../../common/utils/pages/history";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
 import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { type AnswerSubmission, noteAnswer } from "../answerSaving";
 import { dropAutosave, saveSoon } from "../draftSaving";
+import { goHome } from "../goHome";
 import { openCase, watchScreen } from "../openCase";
 import { hasDestination } from "../prepareSubmissionData";
 import { OUTCOME_ERROR, submitText, tellFailure } from "../submitText";
@@ -30,7 +30,7 @@ export const answerHandlers = {
     const { dispatch, dispatchMe } = context;
     const isScreenKept = watchScreen(context);
     const text = noteAnswer(answer);
-    const proceed = callback ?? (() => followLink("/"));
+    const proceed = callback ?? goHome;
     dropAutosave();
     if (isClosed(text.name)) {
       if (!callback && (await mayLeave(text.name))) await proceed();

@@ -5,13 +5,14 @@ import type { CaseRecord, ReportOutcome } from "../../../common/records/cases/Ca
 import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { ReassignmentRule } from "../../../common/records/services/ServiceTarget";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { closeAddress, followLink } from "../../../common/utils/pages/history";
+import { closeAddress } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import type { SpecialistState } from "../../store";
+import { goHome } from "../goHome";
 import { watchScreen } from "../openCase";
 import { LiveCallActions } from ".";
 
@@ -56,7 +57,7 @@ export const handingOnHandlers = {
       );
       if (choice.id) closeAddress(path`/cases/${choice.id}`);
       if (!isScreenKept()) return;
-      followLink("/");
+      goHome();
       context.dispatch(CancelReassigningCase());
     });
   },

@@ -14,12 +14,13 @@ import { fetchCase } from "../../../common/actions/whereabouts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
-import { closeAddress, followLink } from "../../../common/utils/pages/history";
+import { closeAddress } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { unsavedAnswer } from "../answerSaving";
 import { forgetText, unsavedText } from "../draftSaving";
+import { goHome } from "../goHome";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
 import { LiveCallActions } from ".";
@@ -87,7 +88,7 @@ async function giveUp(
   forgetText(id);
   const ended = whileGivenUp(`case ${id}`, request(), unsaved);
   closeAddress(path`/cases/${id}`);
-  followLink("/");
+  goHome();
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
   if (!(await ended) && unsaved) await keepSending(context, unsaved);
 }

@@ -6,7 +6,6 @@ import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DraftSummary } from "../../../common/records/cases/CaseRecord";
 import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { FieldAnswer, ReferralFormField } from "../../../common/records/forms/ReferralForm";
-import { followLink } from "../../../common/utils/pages/history";
 import { isInOtherTab } from "../../../common/utils/session/oneTab";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
@@ -15,6 +14,7 @@ import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { OpenCase, ReferenceOption } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { currentText, dropAutosave, saveSoon } from "../draftSaving";
+import { goHome } from "../goHome";
 import { watchScreen } from "../openCase";
 import { LiveCallActions } from ".";
 
@@ -52,7 +52,7 @@ export const reportHandlers = {
   async SaveDraftNow(context: HandlerContext, andThen: (() => unknown) | undefined): Promise<void> {
     const isScreenKept = watchScreen(context);
     const text = currentText(context);
-    const proceed = andThen ?? (() => followLink("/"));
+    const proceed = andThen ?? goHome;
     dropAutosave();
     if (!text || isInOtherTab(text.name)) {
       await proceed();

@@ -15,6 +15,7 @@ import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { centred } from "../../../common/utils/texts/markup";
 import type { SpecialistState } from "../../store";
+import { goHome } from "../goHome";
 import { isLive, isOpen, watchScreen } from "../openCase";
 import { prepareSubmissionData } from "../prepareSubmissionData";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
@@ -106,10 +107,6 @@ async function findTakenBack(context: Context, id: Id, error: unknown): Promise<
 
 /** Back to the dashboard; on the phone that leads through the cases, to the next one. */
 async function goOn(context: HandlerContext<string[]>): Promise<void> {
-  const goHome = (): void => {
-    followLink("/");
-    window.scrollTo(0, 0);
-  };
   if (!context.currentState<SpecialistState>().get("livecall").get("cardMode")) return goHome();
   const { FetchIncompleteCases } = SpecialistDashboardActions.Actions;
   await context.dispatch(FetchIncompleteCases((next) => next || goHome()));
