@@ -20,6 +20,8 @@ export type InboxChoices = {
   outcomes: Choice[];
 };
 
+export const idOf = (choice: Choice | OfferedPathway): Id => ("pathwayId" in choice ? choice.pathwayId : choice.id);
+
 export type InboxPage = {
   items: PracticeInboxEntry[];
   count: number;

@@ -146,6 +146,24 @@ test("what was found is narrowed down from its first page on, and what it can be
   expect(sent().at(-1)?.inbox).not.toHaveProperty("pathways");
 });
 
+test("pathways and outcomes that are new come ticked for who has left others out", async () => {
+  const offered = { inboxPathways: [clots], inboxOutcomes: [{ id: 4, name: "Advice given" }] };
+  const { dispatch, sent } = await open({
+    [LISTS]: (fields: Record<string, string>) => ({
+      ...answerOf(fields),
+      ...(fields.refreshPathwayAndOutcome && offered),
+    }),
+  });
+  await dispatch(NarrowPracticeConsultations({ list: "inbox", pathways: [], outcomes: [] }));
+  offered.inboxPathways = [clots, { ...clots, pathwayId: 2 }];
+  offered.inboxOutcomes = [...offered.inboxOutcomes, { id: 5, name: "Appointment" }];
+  await dispatch(PracticeActions.Actions.FetchPracticeConsultations());
+  expect(sent().slice(2)).toMatchObject([
+    { inbox: { pathways: [], outcomes: [] }, isNewSearch: true },
+    { inbox: { pathways: [2], outcomes: [5] }, awaiting: null, isNewSearch: null },
+  ]);
+});
+
 test("who has joined since is ticked, also for somebody who has left others out", async () => {
   const people = [1, 2].map((id) => ({ id, fullname: "", firstName: "", surname: "" }));
   const offered = { inboxClinicians: people, awaitingClinicians: people, inboxServices: [], awaitingServices: [] };

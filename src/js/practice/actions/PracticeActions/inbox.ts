@@ -10,12 +10,13 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
+import { offerAnew } from "../../../common/utils/store/ticks";
 import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
 import { daysWithin } from "../../../common/utils/times/periods";
 import type { PracticePageState } from "../../store";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 import { managedPractice, practiceAddress } from "../../utils/managedPractice";
-import { type InboxPage, type OfferedCases, offeredIn, pageIn } from "../inboxPages";
+import { type InboxChoices, type InboxPage, idOf, type OfferedCases, offeredIn, pageIn } from "../inboxPages";
 import { PracticeActions } from ".";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
@@ -44,11 +45,11 @@ function cancelSearch(list: PracticeInboxList): void {
 
 /** The practice's cases, whoever sent them. */
 export const inboxHandlers = {
-  /** Under the filters as they stand. */
+  /** Under the filters as they stand. All lists together come with what they can be narrowed to by now. */
   async FetchPracticeConsultations(context: HandlerContext, lists: PracticeInboxList[] = ALL_LISTS): Promise<void> {
     const practiceId = managedPractice(context);
     if (!practiceId) return;
-    const { FetchedPracticeConsultations } = PracticeActions.Actions;
+    const { FetchedPracticeConsultations, NarrowPracticeConsultations } = PracticeActions.Actions;
     context.dispatchMe();
     lists.forEach(cancelSearch);
 
@@ -63,14 +64,18 @@ export const inboxHandlers = {
           const lists = await (isExpected ? answer : requestLists(context, practiceId, [{ list, filter }]));
           return { ...pageIn[list](lists), deletedCaseId: lists.deletedCaseId };
         },
-        show({ items = [], count = null, choices, deletedCaseId }, { offset }) {
+        async show({ items = [], count = null, choices, deletedCaseId }, { offset, ...filter }) {
           // Another search is about to begin.
           if (searches.has(list)) return;
           // Once for a search, not with each of its pages.
           if (deletedCaseId && isNewSearch(context, list)) {
             context.dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(deletedCaseId)));
           }
-          context.dispatch(FetchedPracticeConsultations({ list, offset, items, count, choices }));
+          const former = plain<InboxChoices>(inboxOf(context).get(list).get("choices"));
+          const anew = former && choices && offerAnew(former, choices, filter, idOf);
+          const page = { list, offset, items, count, choices: anew?.offered ?? choices };
+          await context.dispatch(FetchedPracticeConsultations(page));
+          if (anew?.ticks) await context.dispatch(NarrowPracticeConsultations({ list, offset, ...anew.ticks }));
         },
       });
     await Promise.all(asked.map(load));
@@ -123,25 +128,17 @@ function filterOf(context: Context, list: PracticeInboxList): PracticeInboxFilte
   return { ...filter, ...daysWithin(inboxPeriod(list, filter.searchKey), filter) };
 }
 
-/** Who and what is new comes ticked: whoever has left others out would never see their cases. */
-function offer(context: Context, offered: OfferedCases): void {
+/** Whoever joins comes ticked, and so do services with a first case. */
+function offer(context: Context, latest: OfferedCases): void {
   const { FetchedPracticeConsultationFilter, SearchPracticeConsultations } = PracticeActions.Actions;
-  const former = context.currentState<PracticePageState>().get("practice").get("practiceConsultationFilter");
-  context.dispatch(FetchedPracticeConsultationFilter(offered));
-  if (!former) return;
-  const known = plain<OfferedCases>(former);
-  for (const list of ["inbox", "awaiting"] as const) {
-    for (const kind of ["clinicians", "services"] as const) {
-      const selected = inboxOf(context).get(list).get("filter").get(kind);
-      const added = idsOf(offered[list][kind]).filter((id) => !idsOf(known[list][kind]).includes(id));
-      if (selected && added.length > 0) {
-        context.dispatch(SearchPracticeConsultations({ list, [kind]: [...selected, ...added] }));
-      }
-    }
-  }
+  const known = context.currentState<PracticePageState>().get("practice").get("practiceConsultationFilter");
+  const former = plain<OfferedCases>(known) ?? latest;
+  const anew = (list: "inbox" | "awaiting") => offerAnew(former[list], latest[list], filterOf(context, list));
+  const [inbox, awaiting] = [anew("inbox"), anew("awaiting")];
+  context.dispatch(FetchedPracticeConsultationFilter({ inbox: inbox.offered, awaiting: awaiting.offered }));
+  if (inbox.ticks) context.dispatch(SearchPracticeConsultations({ list: "inbox", ...inbox.ticks }));
+  if (awaiting.ticks) context.dispatch(SearchPracticeConsultations({ list: "awaiting", ...awaiting.ticks }));
 }
-
-const idsOf = (offered: { id: Id }[]): Id[] => offered.map(({ id }) => id);
 
 /** What its cases can be narrowed to is not known yet. */
 const isNewSearch = (context: Context, list: PracticeInboxList): boolean => !inboxOf(context).get(list).get("choices");
@@ -153,7 +150,8 @@ function requestLists(context: Context, practiceId: Id, asked: Asked[]): Promise
     awaitingFilter: null,
     deletedFilter: null,
     ...Object.fromEntries(asked.map(({ list, filter }) => [`${list}Filter`, asJson(filter)])),
-    refreshPathwayAndOutcome: asked.some(({ list }) => isNewSearch(context, list)) || null,
+    refreshPathwayAndOutcome:
+      asked.length === ALL_LISTS.length || asked.some(({ list }) => isNewSearch(context, list)) || null,
   });
 }
 

@@ -38,10 +38,10 @@ export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>
   return (
     <CasesScreen store={store} dispatch={dispatch}>
       <CaseTabs
-        // Also a click on the open tab brings its list up to date, and whose cases there may be.
-        onTabClick={(name) => {
+        // Also a click on the open tab brings the lists up to date, and what they can be narrowed to.
+        onTabClick={() => {
           dispatch(FetchPracticeConsultationFilter());
-          dispatch(FetchPracticeConsultations([name as PracticeInboxList]));
+          dispatch(FetchPracticeConsultations());
         }}
         items={[
           tabOf("inbox", "Shared inbox"),

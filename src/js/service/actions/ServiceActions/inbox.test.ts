@@ -67,6 +67,22 @@ test("rows of a former search don't stand under one that failed, and its filters
   expect(plain(inbox().get("worklist"))).toMatchObject({ cases: [], count: null, pathways, filter: { offset: 0 } });
 });
 
+test("a pathway that is new comes ticked for who has left another one out, and that one stays out", async () => {
+  const [clots, anaemia, myeloma] = ["Clots", "Anaemia", "Myeloma"].map((name, id) => ({ id, name }));
+  let pathways = [clots, anaemia];
+  const { dispatch, inbox, sent } = open({ [LIST]: () => ({ cases: [{ id: 1 }], count: 25, pathways }) });
+  await dispatch(FetchServiceInboxCases());
+  await dispatch(FetchServiceInboxCasesByUpdateFilter({ listType: "shared", selectedPathwayIds: [0] }));
+  await dispatch(FetchServiceInboxCasesByUpdatePage({ listType: "shared", offset: 20 }));
+  pathways = [clots];
+  await dispatch(FetchServiceInboxCases());
+  pathways = [clots, anaemia, myeloma];
+  await dispatch(FetchServiceInboxCases());
+  expect(sent().map(([, filter]) => (filter as Filter).selectedPathwayIds)).toEqual([null, [0], [0], [0], [0], [0, 2]]);
+  expect(sent().at(-1)?.[1]).toMatchObject({ offset: 20 });
+  expect(plain(inbox().get("shared").get("pathways"))).toEqual(pathways);
+});
+
 type Filter = Partial<InboxListFilter>;
 const ALL_TABS = { canReport: true, canBookErs: true };
 const TEN_OF_EACH = { sharedCount: 10, worklistCount: 10, ersCount: 10 };

@@ -14,6 +14,7 @@ import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
+import { offerAnew } from "../../../common/utils/store/ticks";
 import { inboxPeriod } from "../../../common/utils/times/inboxPeriod";
 import { daysWithin } from "../../../common/utils/times/periods";
 import { managedService, selectedService, serviceState } from "../../utils/managedService";
@@ -60,8 +61,14 @@ export const inboxHandlers = {
       {
         request: ({ serviceId, ...filter }) =>
           http.query<InboxListAnswer>(path`/api/admin/getHospitalDepartmentCases/${serviceId}`, filter),
-        show: (answer, { offset }) =>
-          context.dispatch(ServiceActions.Actions.FetchedServiceInboxCases({ ...answer, listType, offset })),
+        async show(answer, { offset, selectedPathwayIds }) {
+          const former = plain<InboxListAnswer["pathways"]>(inboxOf(context).get(listType).get("pathways"));
+          const { pathways = former } = answer;
+          const { offered, ticks } = offerAnew({ pathways: former }, { pathways }, { pathways: selectedPathwayIds });
+          const page = { ...answer, ...offered, listType, offset };
+          await context.dispatch(ServiceActions.Actions.FetchedServiceInboxCases(page));
+          if (ticks) await fetchUnder(context, { listType, offset, selectedPathwayIds: ticks.pathways });
+        },
         onOutdated: tellOutdated(context),
       },
     );
@@ -116,7 +123,9 @@ async function countCases(context: HandlerContext, serviceId: Id, { listType, co
   await context.dispatch(ServiceActions.Actions.FetchedServiceInboxCasesCount({ [count]: counts[count] }));
 }
 
+const inboxOf = (context: Pick<HandlerContext, "currentState">) => serviceState(context).get("serviceInbox");
+
 function filterOf(context: Pick<HandlerContext, "currentState">, listType: InboxListType): InboxListFilter {
-  const filter = plain<InboxListFilter>(serviceState(context).get("serviceInbox").get(listType).get("filter"));
+  const filter = plain<InboxListFilter>(inboxOf(context).get(listType).get("filter"));
   return { ...filter, ...daysWithin(inboxPeriod(listType, filter.searchKey), filter) };
 }

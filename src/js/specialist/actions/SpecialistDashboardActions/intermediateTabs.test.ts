@@ -36,7 +36,11 @@ const OUTCOMES = [
 ];
 
 /** A service with this many cases. */
-function start({ count = 20, ...answers }: Record<string, unknown> & { count?: number } = {}) {
+function start({
+  count = 20,
+  pathways = PATHWAYS,
+  ...answers
+}: Record<string, unknown> & { count?: number; pathways?: typeof PATHWAYS } = {}) {
   const filters: IntermediateTabFilter[] = [];
   const page = (filter: IntermediateTabFilter): IntermediateTabAnswer => {
     filters.push(filter);
@@ -44,7 +48,7 @@ function start({ count = 20, ...answers }: Record<string, unknown> & { count?: n
     return {
       items: items.slice(filter.offset, filter.offset + 8),
       count,
-      pathways: PATHWAYS,
+      pathways: [...pathways],
       specialists: MEMBERS,
       outcomesData: OUTCOMES,
     };
@@ -125,6 +129,20 @@ test("ticks stay with the rows that were fetched under them, until something els
   await dispatch(UpdateInboxData({ searchKey: "Bell" }));
   expect(filters.at(-1)).toMatchObject({ searchKey: "Bell", selectedPathwayIds: null });
   expect(tab("inbox").selectedPathwayIds).toEqual(["7", "7_8", "9"]);
+});
+
+test("a pathway that is new comes ticked for who has left another one out, and that one stays out", async () => {
+  const pathways = PATHWAYS.slice(0, 2);
+  const { dispatch, tab, filters } = start({ pathways });
+  await dispatch(FetchIntermediateServiceData({ inboxData: true }));
+  await dispatch(UpdateInboxDataWithoutRefresh({ selectedPathwayIds: ["7"] }));
+  pathways.pop();
+  await dispatch(FetchIntermediateServiceData({ inboxData: true, noBusy: true }));
+  pathways.push(...PATHWAYS.slice(1));
+  await dispatch(FetchIntermediateServiceData({ inboxData: true, noBusy: true }));
+  expect(filters.slice(-2).map(({ selectedPathwayIds }) => selectedPathwayIds)).toEqual([["7"], ["7", "9"]]);
+  expect(tab("inbox").selectedPathwayIds).toEqual(["7", "9"]);
+  expect(tab("inbox").pathwayAndTriageHubs?.map(({ value }) => value)).toEqual(["7", "7_8", "9"]);
 });
 
 test("a refresh behind the page keeps to the outcomes that are ticked", async () => {

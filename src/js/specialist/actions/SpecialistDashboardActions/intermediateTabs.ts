@@ -17,7 +17,7 @@ import { plain } from "../../../common/utils/store/persistent";
 import { toShownDate } from "../../../common/utils/times/dates";
 import type { IntermediateState, IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { SpecialistDashboardActions } from ".";
-import { getFilter, optionsOf, outcomeOptionsOf, selectedOutcomesOf } from "./intermediateFilter";
+import { getFilter, offeredUnder, optionsOf, outcomeOptionsOf, selectedOutcomesOf } from "./intermediateFilter";
 import { dashboardOf } from "./requests";
 
 type Fields = Partial<IntermediateTabState>;
@@ -201,9 +201,14 @@ async function load(context: Context, tab: IntermediateTab, request: Request): P
     { ...filter, max: shown.max },
     {
       request: ({ max, ...fields }) => request(tab, fields),
-      show({ items, count, ...options }, { offset }) {
+      async show({ items, count, ...options }, { offset }) {
+        const { fetched, refreshParams } = actionsOf(tab);
         const ticks = { selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds };
-        context.dispatch(actionsOf(tab).fetched({ items, count, ...options, ...ticks, offset }));
+        const { fields, hasMore } = offeredUnder(ticks, shown, options);
+        await context.dispatch(fetched({ items, count, ...fields, offset }));
+        if (!hasMore) return;
+        context.dispatch(refreshParams());
+        await load(context, tab, request);
       },
     },
   );
