@@ -31,6 +31,11 @@ test("a GP's draft goes through the hands of two secretaries, and the answer int
     [id = ""] = /\d+/.exec(await notice.innerText()) ?? [];
   });
 
+  await test.step("whoever comes back to a page with drafts finds it there", async () => {
+    await colleague.evaluate(() => window.dispatchEvent(new Event("focus")));
+    await expect(row(colleague, id)).toBeVisible();
+  });
+
   await test.step("one secretary claims it, and hands it back with what she has typed", async () => {
     await secretary.goto("/practices?id=6#/draftCases");
     await press(secretary, `Claim case ${id}`);

@@ -1,11 +1,13 @@
-import { type ReactElement, useMemo, useState } from "react";
+import { type ReactElement, useEffect, useMemo, useState } from "react";
 import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import { later } from "../../../common/utils/pages/later";
+import { coverOfPage } from "../../../common/utils/session/sharedSession";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
+import { BootstrapActions } from "../../actions/BootstrapActions";
 import { isDraftOpen } from "../../actions/openDraft";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
@@ -32,6 +34,14 @@ export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState
   const tabs = useMemo(() => tabsFor(dispatch), [dispatch]);
   const signedIn = store.get("user");
   const user = useMemo(() => workingHere(signedIn), [signedIn]);
+  // Nothing tells of a new draft. Whoever comes back to the window finds it, and the page takes their first click.
+  useEffect(() => {
+    const catchUp = (): void => {
+      if (!coverOfPage()) void dispatch(BootstrapActions.Actions.CatchUp());
+    };
+    window.addEventListener("focus", catchUp);
+    return () => window.removeEventListener("focus", catchUp);
+  }, [dispatch]);
   if (isDraftOpen(store)) {
     const readReport = (row: CaseRow): unknown => dispatch(OpenReport(row));
     const resume = (id: Id): Promise<boolean> => dispatch(ResumeDraftCase(id));
