@@ -78,7 +78,7 @@ export function TrailSearch(
         count={count}
       />
       <FilterRow>
-        <FilterButton glyph="calendar" label="Filter By date range">
+        <FilterButton glyph="calendar" label="Filter By date range" days={chosen}>
           <PeriodFilter
             periods={periods}
             start={halfTyped?.from ?? from}

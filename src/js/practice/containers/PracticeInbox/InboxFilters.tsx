@@ -41,6 +41,7 @@ type InboxFiltersProps = {
 export function InboxFilters({ name, list, offered, onSearch, onNarrow }: InboxFiltersProps): ReactElement {
   const { clinicians, services, load, onRetry } = offered;
   const filter = list.get("filter");
+  const days = { from: filter.get("from"), to: filter.get("to") };
   const types = filter.get("types").toArray();
   const clinicianIds = clinicians?.toArray().map((clinician) => clinician.get("id")) ?? [];
   const pathways = plain<OfferedPathway[]>(list.get("choices")?.get("pathways")) ?? [];
@@ -48,13 +49,8 @@ export function InboxFilters({ name, list, offered, onSearch, onNarrow }: InboxF
   const outcomes = list.get("choices")?.get("outcomes");
   return (
     <>
-      <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter
-          unchosen={inboxPeriod(name, filter.get("searchKey"))}
-          from={filter.get("from")}
-          to={filter.get("to")}
-          onChoose={onSearch}
-        />
+      <FilterButton glyph="calendar" label="Filter By date range" days={days}>
+        <RecentDaysFilter unchosen={inboxPeriod(name, filter.get("searchKey"))} {...days} onChoose={onSearch} />
       </FilterButton>
       {name !== "deleted" && (
         <FilterButton glyph="user" label="Filter By clinician">

@@ -29,6 +29,8 @@ type ErsFiltersProps = {
 };
 
 export function ErsFilters({ data, params, isSettled, onSearch, onNarrow }: ErsFiltersProps): ReactElement {
+  const raised = { from: params.get("from"), to: params.get("to") };
+  const resolved = { from: params.get("submitFrom"), to: params.get("submitTo") };
   const clinicians = data.get("clinicians");
   const pathways = plain<OfferedPathway[]>(data.get("pathways")) ?? [];
   const outcomes = data.get("outcomes")?.toArray() ?? [];
@@ -37,14 +39,14 @@ export function ErsFilters({ data, params, isSettled, onSearch, onNarrow }: ErsF
   const outcomeIds = outcomes.map((outcome) => outcome.get("id"));
   return (
     <>
-      <FilterButton glyph="calendar" label="Filter by date raised">
-        <DateFilter start={params.get("from")} end={params.get("to")} onUpdateDateFilter={onSearch} />
+      <FilterButton glyph="calendar" label="Filter by date raised" days={raised}>
+        <DateFilter start={raised.from} end={raised.to} onUpdateDateFilter={onSearch} />
       </FilterButton>
       {isSettled && (
-        <FilterButton glyph="calendar" label="Filter by resolved date">
+        <FilterButton glyph="calendar" label="Filter by resolved date" days={resolved}>
           <DateFilter
-            start={params.get("submitFrom")}
-            end={params.get("submitTo")}
+            start={resolved.from}
+            end={resolved.to}
             onUpdateDateFilter={({ from, to }) => onSearch({ submitFrom: from, submitTo: to })}
           />
         </FilterButton>

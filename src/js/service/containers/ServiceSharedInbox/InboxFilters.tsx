@@ -28,18 +28,14 @@ type InboxFiltersProps = {
 
 export function InboxFilters({ list, specialists, onSearch, onNarrow, dispatch }: InboxFiltersProps): ReactElement {
   const filter = list.get("filter");
+  const days = { from: filter.get("from"), to: filter.get("to") };
   const listType = filter.get("listType");
   const pathways = list.get("pathways").toArray();
   const people = specialists.map(({ id, name }) => ({ value: id, label: name }));
   return (
     <>
-      <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter
-          unchosen={inboxPeriod(listType, filter.get("searchKey"))}
-          from={filter.get("from")}
-          to={filter.get("to")}
-          onChoose={onSearch}
-        />
+      <FilterButton glyph="calendar" label="Filter By date range" days={days}>
+        <RecentDaysFilter unchosen={inboxPeriod(listType, filter.get("searchKey"))} {...days} onChoose={onSearch} />
       </FilterButton>
       {listType !== "ers" && (
         <FilterButton glyph="edit" label="Filter By type">

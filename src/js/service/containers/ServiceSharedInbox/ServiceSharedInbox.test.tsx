@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { InboxListAnswer, ServiceInboxEntry } from "../../../common/records/cases/ServiceInbox";
 import type { ServiceUserEntry } from "../../../common/records/services/ServiceRecord";
+import { last30Days } from "../../../common/utils/times/periods";
 import { ADDRESS, CARDIOLOGY, MANAGER } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { openPart } from "../fixture";
@@ -72,6 +73,17 @@ test("the search box shows the text in force, and a click on the open tab looks 
   await tab("Shared inbox").click();
   await expect.element(page.getByRole("searchbox")).toHaveValue("Bell");
   expect(filters().map(({ searchKey }) => searchKey)).toEqual([undefined, "Bell", undefined, "Bell", "Bell"]);
+});
+
+test("an emptied search field shows the whole list, and the days that still narrow it are named", async () => {
+  const { filters } = await open([caseOf({})]);
+  await button("Filter By date range").click();
+  await button("Today").click();
+  await page.getByRole("searchbox").fill("Bell");
+  await userEvent.keyboard("{Enter}{Control>}a{/Control}{Backspace}Young");
+  await expect.element(page.getByRole("searchbox")).toHaveValue("Young");
+  expect(filters().map(({ searchKey }) => searchKey)).toEqual([undefined, undefined, "Bell", ""]);
+  await expect.element(button(`Filter By date range from ${last30Days.end}`)).toBeVisible();
 });
 
 test("a case that nobody holds is assigned once somebody is chosen, by whoever may write at its service", async () => {

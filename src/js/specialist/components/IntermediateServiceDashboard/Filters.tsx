@@ -18,6 +18,7 @@ const ORDERS = [
 ];
 
 export function Filters({ data, service, isCompleted, onSearch, onNarrow }: TabBodyProps): ReactElement {
+  const [from, to] = [data.get("from"), data.get("to")];
   const members = data.get("specialists")?.toArray() ?? [];
   const pathways = data.get("pathwayAndTriageHubs")?.toJS() ?? [];
   const outcomes = data.get("outcomes")?.toJS() ?? [];
@@ -33,8 +34,8 @@ export function Filters({ data, service, isCompleted, onSearch, onNarrow }: TabB
 
   return (
     <>
-      <FilterButton glyph="calendar" label="Filter by referrer send date">
-        <DateFilter start={data.get("from")} end={data.get("to")} onUpdateDateFilter={onSearch} />
+      <FilterButton glyph="calendar" label="Filter by referrer send date" days={{ from, to }}>
+        <DateFilter start={from} end={to} onUpdateDateFilter={onSearch} />
       </FilterButton>
       <FilterButton glyph="check-square-o" label="Filter by appointment status">
         <CheckboxList

@@ -32,12 +32,9 @@ export function TabBody(props: TabBodyProps): ReactElement {
   if (data.get("busy")) return <Waiting />;
 
   const search = (searchKey: string): void => {
-    onSearch({ searchKey });
+    onSearch({ searchKey: searchKey || null });
     // Without what was typed: it may name a patient.
-    trackEvent("IS - Search cases");
-  };
-  const showAllWhenEmptied = (text: string): void => {
-    if (!text) onSearch({ searchKey: null });
+    if (searchKey) trackEvent("IS - Search cases");
   };
 
   return (
@@ -45,7 +42,6 @@ export function TabBody(props: TabBodyProps): ReactElement {
       searchedBy="Case number, referrer name, NHS number, patient name"
       searchKey={data.get("searchKey")}
       onSearch={search}
-      onType={showAllWhenEmptied}
       filters={<Filters {...props} />}
       columns={columns}
       rows={data.get("items")}

@@ -32,7 +32,7 @@ export function DeletedCaseFilters(props: DeletedCaseFiltersProps): ReactElement
   const { search, choices, selected, onSearch, onNarrow } = props;
   return (
     <>
-      <FilterButton glyph="calendar" label="Filter By date range">
+      <FilterButton glyph="calendar" label="Filter By date range" days={search}>
         <RecentDaysFilter
           periods={PERIODS}
           unchosen={inboxPeriod("deleted", search.searchKey)}

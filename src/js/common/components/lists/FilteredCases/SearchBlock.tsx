@@ -15,13 +15,14 @@ export type SearchBlockProps = {
   count: number | null | undefined;
 };
 
-/** Above a list. It shows the text in force until another one is typed. */
+/** Above a list. It shows the text in force until another one is typed; once that is emptied, the whole list is back. */
 export function SearchBlock(props: SearchBlockProps): ReactElement {
   const { title = "Search cases", searchedBy, searchKey, onSearch, onType, count } = props;
   const [typed, setTyped] = useState({ text: searchKey ?? "", over: searchKey });
   const take = ({ target }: ChangeEvent<HTMLInputElement>): void => {
     setTyped({ text: target.value, over: searchKey });
     onType?.(target.value);
+    if (searchKey && !target.value) onSearch("");
   };
   return (
     <SearchGroup>
