@@ -40,11 +40,11 @@ export function canUseDEvedude({ pathways, supportsMail }: ServiceOffer): boolea
 export const isUsableBy = (service: ServiceOffer, isAssistant: boolean): boolean =>
   !isAssistant || (canUseDEvedude(service) && Boolean(service.allowAssistant));
 
-export function isAtWork(service: ServiceOffer, moment = new Date()): boolean {
+export function isAtWork(service: ServiceOffer, moment?: Date): boolean {
   return minutesLeft(service, moment) > 0;
 }
 
-function minutesLeft(service: ServiceOffer, moment: Date): number {
+function minutesLeft(service: ServiceOffer, moment?: Date): number {
   const { date, minute } = dateAndMinute(moment);
   const slot = isWorkingTime(service, null, date, minute);
   return slot ? slot.get("workingHourToMins") - minute : 0;
@@ -53,7 +53,7 @@ function minutesLeft(service: ServiceOffer, moment: Date): number {
 const CLOSING_SOON = 30;
 
 /** Whether a case can be started now, in whatever way; a service that is at work may still be "Closed" to calls. */
-export function openStatus(service: ServiceOffer, moment = new Date()): "Open" | "Closing soon" | "Closed" {
+export function openStatus(service: ServiceOffer, moment?: Date): "Open" | "Closing soon" | "Closed" {
   const left = minutesLeft(service, moment);
   if (left > 0) return left <= CLOSING_SOON ? "Closing soon" : "Open";
   return hasSignposting(service) || hasDEvedude(service) ? "Open" : "Closed";
@@ -78,7 +78,7 @@ export type ContactLine = {
 };
 
 /** How the service can be reached today, in the words of every list of services. */
-export function contactLines(service: ServiceOffer, moment = new Date()): ContactLine[] {
+export function contactLines(service: ServiceOffer, moment?: Date): ContactLine[] {
   if (service.intermediateServices?.length) {
     const text = "Cases sent here will be forwarded onto other departments";
     return [{ kind: "redirecting", label: "Redirecting: ", text }];

@@ -77,16 +77,23 @@ test.each([
   expect(await http.http.postJson("/repeat", value)).toEqual(["application/json; charset=UTF-8", sent]);
 });
 
-test("answers tell the server's time, but for the one that the page had asked for before its scripts were there", async () => {
+test("answers tell the server's time, also the one that the page had asked for before its scripts were there", async () => {
   const { serverNow } = await import("./serverNow");
   const date = new Date(Date.now() - 180_000).toUTCString();
   const secondsBehind = () => Math.round((Date.now() - serverNow()) / 1000);
-  const sent = Promise.resolve(new Response("{}", { headers: { date } }));
-  await http.http.get("/user/current", undefined, { sent });
+  const age = vi.spyOn(performance, "now");
+  const hearEarly = (): Promise<unknown> =>
+    http.http.get("/user/current", undefined, { sent: Promise.resolve(new Response("{}", { headers: { date } })) });
+  age.mockReturnValue(200_000);
+  await hearEarly();
   expect(secondsBehind()).toBeCloseTo(0);
-
-  await http.http.get("/stats", { status: 200, date });
+  age.mockReturnValue(1000);
+  await hearEarly();
   expect(secondsBehind()).toBeCloseTo(180, -1);
+
+  age.mockRestore();
+  await http.http.get("/stats", { status: 200, date: new Date().toUTCString() });
+  expect(secondsBehind()).toBeCloseTo(0);
 });
 
 test.each([

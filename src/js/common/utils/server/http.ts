@@ -81,8 +81,8 @@ async function ask<Answer>(config: AxiosRequestConfig): Promise<Answer> {
     durations.set(error, Date.now() - askedAt);
     throw error;
   });
-  // Nobody knows when the page sent what it had asked before its scripts were there.
-  if (!config.env) noteServerTime(headers.date, askedAt);
+  // What the page had asked before its scripts were there was sent at some moment since it began to load.
+  noteServerTime(headers.date, config.env ? Date.now() - performance.now() : askedAt);
   return data;
 }
 

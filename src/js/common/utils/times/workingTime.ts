@@ -23,7 +23,7 @@ type Hours = Held<WorkingTime>;
 type Override = Held<RoleWorkingHoursEntry> | null | undefined;
 
 /** A moment in the terms of these rules. */
-export function dateAndMinute(moment = new Date()): { date: string; minute: number } {
+export function dateAndMinute(moment?: Date): { date: string; minute: number } {
   const time = ukTime(moment);
   return { date: time.format(SHOWN_DATE), minute: time.hour() * 60 + time.minute() };
 }

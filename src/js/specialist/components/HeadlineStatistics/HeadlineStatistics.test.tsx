@@ -4,6 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { DashboardHeadline } from "../../../common/records/cases/DashboardData";
 import type { User, UserRecord } from "../../../common/records/people/UserRecord";
+import { noteServerTime } from "../../../common/utils/server/serverNow";
 import { persist } from "../../../common/utils/store/persistent";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import * as reducers from "../../reducers/reducers";
@@ -103,7 +104,9 @@ test("the box is there only for those who keep a rota and take calls", async () 
   expect((await showBox({ ...ONLINE, managingServices: [LETTERS] })).container.textContent).toBe("");
 });
 
-test("the box follows the end of a pause by itself", async () => {
+test("the box follows the end of a pause by itself, also where the clock is an hour ahead", async () => {
+  vi.setSystemTime(NOON.valueOf() + 60 * MINUTE);
+  noteServerTime(NOON.toDate().toUTCString(), Date.now());
   await showBox({ ...ONLINE, managingServices: [SKIN], pauses: [{ id: 2, till: SOON }], pausedTill: SOON });
   await expect.element(page.getByRole("button", { name: "Paused" })).toBeVisible();
   vi.advanceTimersByTime(20 * MINUTE);

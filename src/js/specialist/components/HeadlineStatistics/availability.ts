@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { UserState } from "../../../common/reducers/user";
+import { serverNow } from "../../../common/utils/server/serverNow";
 import { byName } from "../../../common/utils/texts/byName";
 import { ukTime } from "../../../common/utils/times/ukTime";
 
@@ -21,7 +22,7 @@ export type Availability = {
 };
 
 /** Whether the specialist is rung now, and for which services. */
-export function availabilityOf(user: MapOf<UserState>, now = Date.now()): Availability {
+export function availabilityOf(user: MapOf<UserState>, now = serverNow()): Availability {
   const services = (user.get("managingServices")?.toArray() ?? [])
     .filter((service) => service.get("isSpecialist") && service.get("supportsRealtimeCalls"))
     .map((service): LiveService => {
