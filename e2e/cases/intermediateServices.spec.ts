@@ -1,11 +1,12 @@
 import type { Locator } from "@playwright/test";
 import { SpecialistPage } from "../pages/SpecialistPage";
 import { expect, test } from "../road";
-import { openBrowser } from "../signIn";
+import { openBrowser, signIn } from "../signIn";
 
 test("the members of a service that passes cases on share them out and complete them", async ({ browser, baseURL }) => {
   const morag = new SpecialistPage(await openBrowser(browser, baseURL, "triage"));
-  const karim = new SpecialistPage(await openBrowser(browser, baseURL, "headaches"));
+  const karim = new SpecialistPage(await (await browser.newContext({ baseURL, timezoneId: "UTC" })).newPage());
+  await signIn(karim.page, "headaches");
   const tab = ({ page }: SpecialistPage, name: string) => page.getByRole("tab", { name });
   const row = ({ page }: SpecialistPage, patient: string): Locator =>
     page.getByRole("row").filter({ hasText: patient });
@@ -49,14 +50,18 @@ test("the members of a service that passes cases on share them out and complete 
     await expect(tab(morag, "Shared inbox")).toHaveText("Shared inbox (0)");
   });
 
-  await test.step("whoever has a case completes it", async () => {
+  await test.step("whoever has a case completes it, and finds its appointment on the same day", async () => {
     await tab(karim, "My cases").click();
+    const saved = karim.page.waitForResponse(/updateConsultation/);
+    await appointment(row(karim, "Yusuf Demir")).fill("15/07/2030");
+    await saved;
     await press(row(karim, "Yusuf Demir"), "Complete case");
     await karim.chooseOutcome("Advice given");
     await karim.openCase.getByRole("textbox", { name: "Advice" }).fill("Stop it at once, and begin amitriptyline.");
     await press(karim.openCase, "Send response");
     await expect(tab(karim, "My cases")).toHaveText("My cases (2)");
     await tab(karim, "Completed cases").click();
+    await expect(row(karim, "Yusuf Demir")).toContainText("15/07/2030");
     await press(row(karim, "Yusuf Demir"), "View case");
     await expect(karim.dialog).toContainText("Stop it at once, and begin amitriptyline.");
   });

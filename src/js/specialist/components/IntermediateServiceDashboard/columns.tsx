@@ -1,5 +1,4 @@
 import { Button } from "antd";
-import dayjs from "dayjs";
 import type { List, MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
@@ -11,6 +10,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import type { UserState } from "../../../common/reducers/user";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { SHOWN_DATE } from "../../../common/utils/times/dates";
+import { ukTime } from "../../../common/utils/times/ukTime";
 import { AppointmentField } from "./AppointmentField";
 import { Assignee, Nobody } from "./Assignee";
 import classes from "./IntermediateServiceDashboard.module.css";
@@ -86,7 +86,7 @@ export function columnsOfCompleted(onView: (id: Id) => void): CaseColumn[] {
       title: "Date of appointment",
       cell: (row) => {
         const appointment = row.get("selectedDateAppointment");
-        return appointment && dayjs(appointment).format(SHOWN_DATE);
+        return appointment && ukTime(appointment).format(SHOWN_DATE);
       },
     },
     {
