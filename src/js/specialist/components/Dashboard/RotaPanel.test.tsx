@@ -48,6 +48,7 @@ test("on a Monday the rota of the new week is asked for", async () => {
 test("the rota is read a week at a time; a Sunday belongs to the Monday before", async () => {
   const fetch = vi.spyOn(SpecialistDashboardActions.Actions, "FetchDashboard").mockReturnValue(async () => {});
   const store = createImmutableStore<SpecialistState>(reducers);
+  vi.setSystemTime(new Date(2021, 0, 9, 12));
   store.dispatch(SwitchAvailabilityRotaPeriod("04/01/2021"));
   store.dispatch(OpenRotaPanel());
   const Page = connectStore(Panel, store);
@@ -58,6 +59,8 @@ test("the rota is read a week at a time; a Sunday belongs to the Monday before",
   await store.dispatch(FetchedDashboard({ rota: { dates } }));
   await expect.element(page.getByText("Not on call")).toBeVisible();
   await expect.element(page.getByText("09:00 - 12:00")).toBeVisible();
+  await expect.element(page.getByRole("link", { name: "Tomorrow (Sun, 10th Jan 2021)" })).toBeVisible();
+  vi.setSystemTime(SUNDAY);
   await expect.element(page.getByRole("link", { name: "Fri, 8th Jan 2021", exact: true })).toBeVisible();
   const today = page.getByRole("link", { name: "Today (Sun, 10th Jan 2021)" });
   await expect.element(today).toHaveAttribute("href", "#/schedules/day/2021-01-10");

@@ -28,6 +28,7 @@ type RotaPanelProps = Pick<DashboardState, "filter"> & FigureProps & { data: Das
 export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch }: RotaPanelProps) {
   const dates = data.get("dates");
   const week = useOverTime(() => shownWeek(filter));
+  const today = useOverTime(() => ukTime().startOf("day"));
   const isAsked = (data.get("week") ?? week) === week;
   // Nobody has chosen a week, and the one that was shown is over.
   const isOver = !isAsked && load === "loaded";
@@ -41,7 +42,7 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch 
       defaultCollapsed={filter.get("availabilityCollapsed")}
       titleButtons={
         <>
-          <RotaLink href={addressOf(ukTime())} label="Day view" icon="today" />
+          <RotaLink href={addressOf(today)} label="Day view" icon="today" />
           <RotaLink href="#/schedules/thisweek" label="Week view" icon="date_range" />
         </>
       }
@@ -53,7 +54,7 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch 
         )}
         {[...dates].map(([date, slots]) => (
           <div key={date} className={classes.day}>
-            <DayLink day={dayjs(date, SERVER_DAY, true)} />
+            <DayLink day={dayjs(date, SERVER_DAY, true)} today={today} />
             {slots.isEmpty() && <div className={classes.off}>Not on call</div>}
             {slots.toArray().map((slot, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two services may share the same time
@@ -78,8 +79,8 @@ const NEARBY_DAYS = new Map([
   [1, "Tomorrow"],
 ]);
 
-function DayLink({ day }: { day: Dayjs }): ReactElement {
-  const name = [...NEARBY_DAYS].find(([offset]) => ukTime().add(offset, "day").isSame(day, "day"))?.[1];
+function DayLink({ day, today }: { day: Dayjs; today: Dayjs }): ReactElement {
+  const name = [...NEARBY_DAYS].find(([offset]) => today.add(offset, "day").isSame(day, "day"))?.[1];
   const date = day.format("ddd, Do MMM YYYY");
   return <a href={addressOf(day)}>{name ? `${name} (${date})` : date}</a>;
 }
