@@ -123,10 +123,9 @@ test("a case that is fetched again stays in its room, and nothing goes out befor
 
   const [muted] = await createLocalTracks({ video: true });
   muted?.disable();
-  events.onTurned("video", true);
   if (muted) events.onTrack(muted);
   await expect.element(page.getByText("The specialist has temporarily left the conference.")).toBeVisible();
-  events.onTurned("video", true);
+  for (const isEnabled of [true, false, true]) events.onTurned("video", isEnabled);
   await expect.element(page.getByText("temporarily left")).not.toBeInTheDocument();
   muted?.stop();
 });

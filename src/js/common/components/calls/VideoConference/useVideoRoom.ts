@@ -31,23 +31,22 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
     const show = (next: RoomStatus): void => {
       if (isShown) setStatus(next);
     };
-    const turned = new Set<boolean>();
+    let hasTurnedOff = false;
     const events: RoomEvents = {
       /** Nobody is filmed for others before there is somebody to see it. */
       onArrived: () => visit.publish(),
       onTrack(track) {
         others.current?.append(track.attach());
         // Whoever comes back muted would be a black picture without a word.
-        if (!track.isEnabled) turned.clear();
         show(track.isEnabled ? "connected" : "remote-muted");
       },
       onTrackEnded() {
         if (!others.current?.hasChildNodes()) show("waiting");
       },
       onTurned(_kind, isEnabled) {
-        // Only the first time: later the picture itself tells it.
-        if (!turned.has(isEnabled)) show(isEnabled ? "connected" : "remote-muted");
-        turned.add(isEnabled);
+        // Only the first time: later the picture itself tells it. Whoever is there again is always seen.
+        if (isEnabled || !hasTurnedOff) show(isEnabled ? "connected" : "remote-muted");
+        hasTurnedOff ||= !isEnabled;
       },
       onEnded() {
         visit.end();
