@@ -245,6 +245,15 @@ test("what an assistant has read is still for the referrer to read, but can be r
   expect(await step(assistant, "markAsRead", { reports: "2" })).toBe(true);
   expect(await sidebar()).toEqual([0, 1, 0]);
   expect(await step(assistant, "addAdditionalQuestions", reply)).toBe(true);
+  expect(await sidebar(), "the reply doesn't take the report away").toEqual([0, 1, 0]);
+  await step(referrer, "markAsRead");
+  expect(await sidebar()).toEqual([1, 0, 0]);
+
+  story.answer("A week.");
+  const { requester, patient } = story.consultation;
+  demo.state.memberships.retire(requester, patient.practice);
+  await step(assistant, "markAsRead");
+  expect(story.consultation.exchange.isUnread, "nobody else could read it any more").toBe(false);
 });
 
 test("a referral that no e-mail could deliver is counted until its referrer opens it", async () => {

@@ -121,14 +121,21 @@ test("a case that was passed on stands under the day on which its referrer has s
   const sent = dayjs().subtract(3, "day").valueOf();
   const story = new CaseStory(demo.state, sent, eastvaleReferrer(patient), { patient, to: "headache" });
   const { consultation } = story.write("Is it the tablets?").send();
+  const { choice } = consultation;
   await change(morag, consultation.id, { dateAppointment: "2030-02-28" });
   story.at(Date.now()).redirect("See the child.", "behaviour");
   const searchKey = String(consultation.id);
-  const filter = { searchKey, from: day(-3), to: day(-3), isBooking: true };
-  const { items } = await list(morag, "completedCases", filter);
-  expect(items.map(({ postedDate }) => dayjs(postedDate).format("DD/MM/YYYY"))).toEqual([day(-3)]);
-  expect(items[0]?.selectedDateAppointment).toBe(dayjs("2030-02-28").valueOf());
+  const filter = { searchKey, from: day(-3), isBooking: true };
+  const completed = async (to: string) => (await list(morag, "completedCases", { ...filter, to })).items;
+  const [row] = await completed(day(-3));
+  expect(dayjs(row?.postedDate).format("DD/MM/YYYY")).toBe(day(-3));
   expect(consultation.appointment, "at the next service").toBeUndefined();
+
+  story.answer("He may go back to school.");
+  consultation.exchange.beginAddendum(demoPerson(demo.state, "triage"), choice);
+  story.by("triage").answer("And keep a diary.");
+  expect((await completed(day(0))).map((each) => each.selectedDateAppointment)).toEqual([row?.selectedDateAppointment]);
+  expect(row?.selectedDateAppointment).toBe(dayjs("2030-02-28").valueOf());
 });
 
 test("what the service has answered is in its completed cases, and nobody else sees its tables", async () => {

@@ -176,12 +176,11 @@ export class Case {
 
   /**
    * Its referrer hears of an addendum when it is sent: until then the report before is the latest. One that passes the
-   * case on is first read; then the next one is awaited.
+   * case on, or to which an assistant has replied, is first read; then the next one is awaited.
    */
   get stageForReferrer(): CaseStage {
     const { openQuestion, isRead } = this.exchange;
-    const hasNews = openQuestion?.kind === "redirect" && !isRead;
-    return hasNews || openQuestion?.kind === "addendum" ? "completed" : this.stage;
+    return openQuestion && (openQuestion.kind === "addendum" || !isRead) ? "completed" : this.stage;
   }
 
   /** It is with the service, and none of its specialists holds it. */

@@ -202,9 +202,14 @@ export class Exchange {
     const { awaitsReport, choice, appointment, folder } = consultation;
     if (!awaitsReport || !choice) return false;
     const files = [...content.files, ...folder.take(this.replyFolder)];
+    const former = this.reportOf(choice.service.id);
+    const isRepeated = this.openQuestion?.kind === "addendum" && former?.outcome?.id === content.outcome?.id;
     this.#dropAllDrafts();
     const entry = this.record("summarise_case", responder);
-    const report: Report = { ...content, files, choice, appointment, redirection, entry, queued };
+    const report: Report = { ...content, files, choice, redirection, entry, queued };
+    report.appointment = appointment ?? former?.appointment;
+    // What is only added leaves a referred patient where they are.
+    if (isRepeated) report.patientStatus = former?.patientStatus;
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     consultation.status = "COMPLETED";

@@ -192,9 +192,11 @@ export const caseSteps = {
     consultation.exchange.comeBack();
     return true;
   }),
-  markAsRead: step("requester", ({ person, consultation }, seen?: number) =>
-    consultation.exchange.markAsRead(person, seen),
-  ),
+  markAsRead: step("requester", ({ state, person, consultation }, seen?: number) => {
+    // Once its referrer has left, whoever still sees to the case reads for them.
+    const reader = hasReferrer(state, consultation) ? person : consultation.requester;
+    return consultation.exchange.markAsRead(reader, seen);
+  }),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
     const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);

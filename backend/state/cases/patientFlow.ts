@@ -21,16 +21,9 @@ export function patientStatusOf({ outcome, patientStatus, entry }: Report): Pati
   return outcome?.commentable ? (patientStatus ?? { status: "Expected", entry }) : undefined;
 }
 
-/** The latest report that refers the patient: what was only added since neither ends that nor begins it anew. */
+/** The latest report that refers the patient: what was only added since does not end it. */
 export function referringReport({ id }: Service, { exchange }: Case): Report | undefined {
-  const { reports, questions } = exchange;
-  const additions = questions.flatMap(({ kind, answer }) => (kind === "addendum" ? answer : []));
-  const refers = (report?: Report) => report?.choice.service.id === id && report.outcome?.commentable;
-  return reports.findLast((report, index) => {
-    const former = reports[index - 1];
-    const isRepeated = additions.includes(report) && refers(former) && former?.outcome?.id === report.outcome?.id;
-    return refers(report) && !isRepeated;
-  });
+  return exchange.reports.findLast(({ choice, outcome }) => choice.service.id === id && outcome?.commentable);
 }
 
 export function changePatientStatus({ state, person, consultation }: Situation, service: Service, wanted: string) {

@@ -67,6 +67,11 @@ export function TrailSearch(
     setHalfTyped(isWhole ? undefined : days);
     if (isWhole) search(newDays({ from, to }, days));
   };
+  const type = (text: string): void => {
+    setChosen({ ...chosen, searchKey: text });
+    // As it was opened.
+    if (!text) onFetch({ offset: 0, ...chosen, searchKey: text });
+  };
   return (
     <>
       <SearchBlock
@@ -74,7 +79,7 @@ export function TrailSearch(
         searchedBy={searchedBy}
         searchKey={searchKey}
         onSearch={(text) => search({ searchKey: text })}
-        onType={(text) => takesTyped && setChosen({ ...chosen, searchKey: text })}
+        onType={takesTyped ? type : undefined}
         count={count}
       />
       <FilterRow>

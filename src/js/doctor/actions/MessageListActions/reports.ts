@@ -53,7 +53,9 @@ export const reportHandlers = {
     if (!userId) return;
 
     const id = report.get("id");
-    const look = ifLost(async () => Boolean((await fetchCase(id))?.summary?.readByRequester));
+    const isReferrer = isSameId(report.getIn(["doctor", "id"]), userId);
+    // An assistant's mark is shown nowhere, and made again with a reply.
+    const look = ifLost(async () => !isReferrer || Boolean((await fetchCase(id))?.summary?.readByRequester));
     const showLatest = async (): Promise<boolean> => {
       const latest = report.get("summary") && (await findNewReport(report));
       // On a slow line it may have been opened meanwhile.
@@ -68,7 +70,7 @@ export const reportHandlers = {
     try {
       if (report.get("summary")) await pastFailure(() => sendMark(report), look);
       // What their assistant has seen is still for the referrer to read.
-      if (isSameId(report.getIn(["doctor", "id"]), userId)) dispatchMe(id);
+      if (isReferrer) dispatchMe(id);
     } catch (error) {
       reportFailure(error);
       if (await showLatest().catch(reportFailure)) return;
