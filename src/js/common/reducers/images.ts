@@ -149,6 +149,9 @@ export const images = createReducer(INITIAL_IMAGES_STATE)
       patch(state.get("library") ?? state, {
         show: state.get("show"),
         showModal: null,
+        start: state.get("start"),
+        end: state.get("end"),
+        origin: state.get("origin"),
         editing: state.get("editing"),
         editingImages: state.get("editingImages"),
         nextReviews: state.get("nextReviews"),

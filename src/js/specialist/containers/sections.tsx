@@ -58,6 +58,7 @@ export function sectionsOf({ user, view, address, isCaseOpened }: Place): Sectio
     {
       ...own(screens.home),
       href: "#/",
+      onClick: () => window.scrollTo(0, 0),
       offered: true,
       active: view === "dashboard" || (intermediate && !view),
       leaves: true,

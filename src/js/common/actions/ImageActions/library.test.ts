@@ -76,8 +76,10 @@ test("a picker searches for its own patient, and the library goes on with the on
   await dispatch(ShowImages({ keyword: "9434765870", embeddedConnection: "EMIS", lockSearch: true }));
   dispatch(UpdateSearchFields({ mimeTypes: "video/" }));
   await dispatch(ShowImagesModal({ nhsNumber: "9434765919" }));
+  dispatch(UpdateSearchFields({ start: "01/06/2026" }));
   dispatch(HideImagesModal(false));
   await vi.waitFor(() => expect(searches()).toHaveLength(3));
+  expect(getState().getIn(["images", "start"]), "for the next look").toBe("01/06/2026");
   expect(searches().map(({ keyword, mimeTypes }) => [keyword, mimeTypes])).toEqual([
     ["9434765870", undefined],
     ["9434765919", undefined],

@@ -90,8 +90,9 @@ async function changeShared(
 ): Promise<boolean> {
   if (!consultationId) return true;
   const fields = { consultationId, sharedId: earlier.id };
-  const send = () =>
-    afterLastRequest(() => http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, fields));
+  const request = () => http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, fields);
+  // The draft's save under way shares what was ticked when it began.
+  const send = () => (operation === "unshareConsultation" ? afterLastRequest(request) : request());
   /** Else the specialist would read an earlier case that is not ticked here, or miss one that is. */
   const look = async (error: unknown) => {
     const consultation = isLost(error) ? await fetchCase(consultationId) : undefined;

@@ -1,4 +1,5 @@
 import { loader } from "../../../common/actions/loader";
+import { wholeBehind } from "../../../common/actions/whileBusy";
 import { http } from "../../../common/utils/server/http";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import { plain } from "../../../common/utils/store/persistent";
@@ -38,6 +39,11 @@ export const caseListHandlers = {
       context.dispatch(FetchPracticeAssignedDraftCases({ offset, mineAssignedDrafts: true })),
       context.dispatch(FetchPracticeSentDraftCases({ offset, mine: true })),
     ]);
+  },
+
+  /** For whoever comes back to them: nothing tells of a new draft. */
+  async RefreshPracticeDraftCases(context: HandlerContext): Promise<void> {
+    await wholeBehind(context).dispatch(PracticeActions.Actions.FetchPracticeDraftCases());
   },
 
   async FetchPracticeUnassignedDraftCases(context: HandlerContext<Offset>, offset: number | undefined): Promise<void> {

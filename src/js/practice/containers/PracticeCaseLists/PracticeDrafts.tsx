@@ -7,7 +7,6 @@ import { loadOf } from "../../../common/reducers/loads";
 import { later } from "../../../common/utils/pages/later";
 import { coverOfPage } from "../../../common/utils/session/sharedSession";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import { BootstrapActions } from "../../actions/BootstrapActions";
 import { isDraftOpen } from "../../actions/openDraft";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
@@ -25,8 +24,12 @@ const {
   FetchPracticeSentDraftCases,
   FetchPracticeUnassignedDraftCases,
   OpenReport,
+  RefreshPracticeDraftCases,
   ResumeDraftCase,
 } = PracticeActions.Actions;
+
+/** Whoever comes back to the window may do so by a click on a row, which must not move under it. */
+const FIRST_CLICK = 1000;
 
 /** What clinicians have left to the practice's secretaries: one draft that is being completed, or the lists of them. */
 export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState>): ReactElement {
@@ -34,15 +37,21 @@ export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState
   const tabs = useMemo(() => tabsFor(dispatch), [dispatch]);
   const signedIn = store.get("user");
   const user = useMemo(() => workingHere(signedIn), [signedIn]);
-  // Nothing tells of a new draft. Whoever comes back to the window finds it, and the page takes their first click.
+  const isListed = !isDraftOpen(store);
   useEffect(() => {
-    const catchUp = (): void => {
-      if (!coverOfPage()) void dispatch(BootstrapActions.Actions.CatchUp());
+    if (!isListed) return;
+    let timer: ReturnType<typeof setTimeout>;
+    function comeBack(): void {
+      clearTimeout(timer);
+      timer = setTimeout(() => !coverOfPage() && dispatch(RefreshPracticeDraftCases()), FIRST_CLICK);
+    }
+    window.addEventListener("focus", comeBack);
+    return () => {
+      clearTimeout(timer);
+      window.removeEventListener("focus", comeBack);
     };
-    window.addEventListener("focus", catchUp);
-    return () => window.removeEventListener("focus", catchUp);
-  }, [dispatch]);
-  if (isDraftOpen(store)) {
+  }, [dispatch, isListed]);
+  if (!isListed) {
     const readReport = (row: CaseRow): unknown => dispatch(OpenReport(row));
     const resume = (id: Id): Promise<boolean> => dispatch(ResumeDraftCase(id));
     return <SecretaryForm store={store} user={user} dispatch={dispatch} onReadReport={readReport} onResume={resume} />;

@@ -76,7 +76,11 @@ export function ModernHeaderBanner({
 
   return (
     <header className={classes.banner}>
-      <a className={`header-logo ${classes.logo}`} href={disableNavigation ? undefined : "#/"}>
+      <a
+        className={`header-logo ${classes.logo}`}
+        href={disableNavigation ? undefined : "#/"}
+        onClick={() => window.scrollTo(0, 0)}
+      >
         <img src={logo} alt="Vornalix" />
       </a>
       <div className={classes.left}>{leftControl()}</div>
