@@ -4,8 +4,11 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { FormField } from "../../components/controls/FormField";
 import { SelectField } from "../../components/controls/SelectField";
+import { PersonSelect } from "../../components/people/PersonSelect";
+import type { UserEntry } from "../../records/people/UserEntry";
 import { tabToNextField } from "./tabToNextField";
 
+const ANN = { id: 1, fullname: "Ann Bell" } as UserEntry;
 const OPTIONS = ["Arm", "Leg"].map((name) => ({ value: name, label: name }));
 
 const field = (name: string) => page.getByLabelText(name, { exact: true });
@@ -25,12 +28,15 @@ afterEach(() => {
 
 function Form(): ReactElement {
   const [site, setSite] = useState("");
+  const [nurse, setNurse] = useState<UserEntry | null>(null);
   return (
     <>
       <FormField.LongText name="History" componentType="LongText" dispatch={vi.fn()} />
       <FormField.Select name="Side" description={"Left\nRight"} value="Left" />
       <SelectField label="Site" options={OPTIONS} value={site} onChange={setSite} />
+      <output aria-label="Chosen site">{site}</output>
       <SelectField label="Go to" options={OPTIONS} value="" onChange={() => focus("History")} />
+      <PersonSelect aria-label="Nurse" people={[ANN]} selected={nurse} search={{}} onSelect={setNurse} />
       <FormField.Text name="Allergies" />
     </>
   );
@@ -40,12 +46,21 @@ test.each([
   { from: "History", typed: "Itches", to: "Side", between: "Extract text from image" },
   { from: "Side", typed: "right{Enter}", to: "Site", between: "Clear" },
   { from: "Site", typed: "leg", to: "Go to", between: "Clear" },
+  { from: "Site", typed: "{ArrowDown}{ArrowDown}", to: "Go to", between: "Clear" },
+  { from: "Nurse", typed: "{ArrowDown}{Enter}", to: "Allergies", between: "Clear" },
 ])("Tab leads from $from to $to, and Shift+Tab back to the button in between", async ({ from, typed, to, between }) => {
   focus(from);
   await userEvent.keyboard(`${typed}{Tab}`);
   await expect.element(field(to)).toHaveFocus();
   await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
   expect(document.activeElement).toHaveAccessibleName(between);
+});
+
+test("a list that was only looked at is left as it was", async () => {
+  focus("Site");
+  await userEvent.keyboard("{ArrowDown}{Tab}");
+  await expect.element(field("Go to")).toHaveFocus();
+  await expect.element(page.getByRole("status", { name: "Chosen site" })).toBeEmptyDOMElement();
 });
 
 test("where a choice has led elsewhere, Tab goes no further", async () => {

@@ -1,5 +1,5 @@
-/** What stands in them besides the text: the microphone, "Clear", an explanation. */
-const FIELDS = ".vornalix-form-field-container, .ant-select, .ant-input-affix-wrapper";
+/** What stands in them besides the text: the microphone, "Clear", an explanation. The first that is found counts. */
+const FIELDS = [".vornalix-form-field-container, [data-field]", ".ant-select, .ant-input-affix-wrapper"];
 /** Nobody can type into a text that is being dictated: from there the way leads to the microphone. */
 const TYPED = "input, textarea:not([readonly])";
 const OPEN_LIST = "[role=combobox][aria-expanded=true]";
@@ -10,23 +10,35 @@ const OPEN_LIST = "[role=combobox][aria-expanded=true]";
  */
 export function tabToNextField(): void {
   let passed: Element[] = [];
+  /** Some lists give up the focus with a choice: it goes on from there. */
+  let latest: Element | undefined;
+  /** Somebody has gone to an entry of this list. */
+  let marked: Element | undefined;
   function goOn(event: KeyboardEvent): void {
-    const { key, target: field, shiftKey, isTrusted } = event;
-    if (key !== "Tab" || !isTrusted || !(field instanceof Element)) return;
+    const { key, target, shiftKey, isTrusted } = event;
+    const field = target === document.body ? latest : target;
+    if (!isTrusted || !(field instanceof HTMLElement)) return;
+    latest = field;
+    if (field.matches(OPEN_LIST) && key.startsWith("Arrow")) marked = field;
+    if (key !== "Tab") return;
     for (const button of passed) button.removeAttribute("tabindex");
     passed = [];
     if (field.matches(OPEN_LIST)) {
-      // The toolkit takes the marked entry by this key and holds the focus back. It gets a copy, the browser the key itself.
+      // The toolkit takes the marked entry by this key and holds the focus back. It gets a copy, the browser the key itself;
+      // the first entry is marked also when somebody has only looked.
       event.stopPropagation();
-      field.dispatchEvent(new KeyboardEvent(event.type, event));
+      const isChosen = marked === field || (field as HTMLInputElement).value !== "";
+      if (isChosen) field.dispatchEvent(new KeyboardEvent(event.type, event));
     }
+    marked = undefined;
     // By then the choice is drawn, with its "Clear".
     queueMicrotask(() => {
       const focus = document.activeElement;
       // It has led elsewhere, such as back from its dialog.
       if (focus !== field && focus !== document.body) event.preventDefault();
       if (shiftKey || !field.matches(TYPED)) return;
-      passed = [...(field.closest(FIELDS)?.querySelectorAll("button:not([tabindex])") ?? [])];
+      const whole = FIELDS.map((kind) => field.closest(kind)).find(Boolean);
+      passed = [...(whole?.querySelectorAll("button:not([tabindex])") ?? [])];
       for (const button of passed) button.setAttribute("tabindex", "-1");
     });
   }

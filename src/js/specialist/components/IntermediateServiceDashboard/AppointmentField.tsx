@@ -50,6 +50,8 @@ export function AppointmentField({ label, day, onChange }: AppointmentFieldProps
         placeholder={SHOWN_DATE}
         value={chosen === undefined ? saved : chosen}
         onChange={choose}
+        // Tab leads to the cross here: the next button would take the case away from whoever has it.
+        allowClear
       />
     </fieldset>
   );

@@ -33,7 +33,7 @@ export function PracticeSelect({ practice, onChoose }: PracticeSelectProps): Rea
 
   const isAnswered = found.text === text;
   return (
-    <div className={classes.practice}>
+    <div className={classes.practice} data-field>
       <Select
         ref={select}
         aria-label="Another GP practice"
