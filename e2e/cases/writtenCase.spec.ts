@@ -49,6 +49,7 @@ test("a written case is left, taken up again and sent", async ({ page, request }
   });
 
   await test.step("one picture is withheld", async () => {
+    await expect(page.getByRole("status", { name: "Please wait" })).toBeHidden();
     await page.getByRole("checkbox", { name: "green.png" }).press("Space");
     await expect(page.getByRole("checkbox", { name: "green.png" })).not.toBeChecked();
   });

@@ -56,9 +56,15 @@ test.each([
   expect(document.activeElement).toHaveAccessibleName(between);
 });
 
+test("what nothing is found for yet stays where it is searched for", async () => {
+  focus("Nurse");
+  await userEvent.keyboard("Zoe{Tab}");
+  await expect.element(field("Nurse")).toHaveValue("Zoe");
+});
+
 test("a list that was only looked at is left as it was", async () => {
   focus("Site");
-  await userEvent.keyboard("{ArrowDown}{Tab}");
+  await userEvent.keyboard("{ArrowDown}{ArrowDown}{Escape} {Tab}");
   await expect.element(field("Go to")).toHaveFocus();
   await expect.element(page.getByRole("status", { name: "Chosen site" })).toBeEmptyDOMElement();
 });

@@ -4,6 +4,11 @@ const FIELDS = [".vornalix-form-field-container, [data-field]", ".ant-select, .a
 const TYPED = "input, textarea:not([readonly])";
 const OPEN_LIST = "[role=combobox][aria-expanded=true]";
 
+function hasEntries(list: HTMLElement): boolean {
+  const entries = document.getElementById(list.getAttribute("aria-controls") ?? "");
+  return Boolean(entries?.querySelector("[role=option]"));
+}
+
 /**
  * For the page's start. Tab leads on to the next field, where whoever types on is heard: on a button in between, the first
  * blank would press it, and the rest would be lost. Shift+Tab reaches the buttons.
@@ -12,25 +17,30 @@ export function tabToNextField(): void {
   let passed: Element[] = [];
   /** Some lists give up the focus with a choice: it goes on from there. */
   let latest: Element | undefined;
-  /** Somebody has gone to an entry of this list. */
-  let marked: Element | undefined;
+  /** Somebody has gone to an entry of the open list. */
+  let hasMarked = false;
   function goOn(event: KeyboardEvent): void {
     const { key, target, shiftKey, isTrusted } = event;
     const field = target === document.body ? latest : target;
     if (!isTrusted || !(field instanceof HTMLElement)) return;
     latest = field;
-    if (field.matches(OPEN_LIST) && key.startsWith("Arrow")) marked = field;
-    if (key !== "Tab") return;
+    const isOpen = field.matches(OPEN_LIST);
+    if (key !== "Tab") {
+      // Shift comes before a Tab that leads back.
+      if (key !== "Shift") hasMarked = isOpen && key.startsWith("Arrow");
+      return;
+    }
     for (const button of passed) button.removeAttribute("tabindex");
     passed = [];
-    if (field.matches(OPEN_LIST)) {
+    if (isOpen) {
+      const isSearched = (field as HTMLInputElement).value.trim() !== "";
+      // Who goes on before anything is found would lose what they search for.
+      if (isSearched && !hasEntries(field)) return;
       // The toolkit takes the marked entry by this key and holds the focus back. It gets a copy, the browser the key itself;
       // the first entry is marked also when somebody has only looked.
       event.stopPropagation();
-      const isChosen = marked === field || (field as HTMLInputElement).value !== "";
-      if (isChosen) field.dispatchEvent(new KeyboardEvent(event.type, event));
+      if (hasMarked || isSearched) field.dispatchEvent(new KeyboardEvent(event.type, event));
     }
-    marked = undefined;
     // By then the choice is drawn, with its "Clear".
     queueMicrotask(() => {
       const focus = document.activeElement;

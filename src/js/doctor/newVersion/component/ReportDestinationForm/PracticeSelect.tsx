@@ -41,7 +41,8 @@ export function PracticeSelect({ practice, onChoose }: PracticeSelectProps): Rea
         suffix={null}
         labelInValue
         value={practice && { value: practice.value, label: practice.label }}
-        options={found.options}
+        // Those that were found for an earlier text would be chosen for this one.
+        options={isAnswered ? found.options : []}
         showSearch={{ filterOption: false, onSearch: search }}
         notFoundContent={
           text ? isAnswered && "No GP practice of this name has a mailbox" : "Enter name of the GP practice"
