@@ -202,14 +202,13 @@ export class Exchange {
     const { awaitsReport, choice, appointment, folder } = consultation;
     if (!awaitsReport || !choice) return false;
     const files = [...content.files, ...folder.take(this.replyFolder)];
-    const former = this.reportOf(choice.service.id);
-    const isRepeated = this.openQuestion?.kind === "addendum" && former?.outcome?.id === content.outcome?.id;
+    const former = this.openQuestion?.kind === "addendum" ? this.reportOf(choice.service.id) : undefined;
     this.#dropAllDrafts();
     const entry = this.record("summarise_case", responder);
     const report: Report = { ...content, files, choice, redirection, entry, queued };
+    // What is only added leaves the patient where they are.
     report.appointment = appointment ?? former?.appointment;
-    // What is only added leaves a referred patient where they are.
-    if (isRepeated) report.patientStatus = former?.patientStatus;
+    if (former?.outcome?.id === content.outcome?.id) report.patientStatus = former?.patientStatus;
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     consultation.status = "COMPLETED";

@@ -19,7 +19,7 @@ type SectionButtonsProps = {
 export function SectionButtons({ sections, invitation, dispatch }: SectionButtonsProps): ReactElement {
   return (
     <>
-      {sections.map(({ title, icon, href, active, disabled, wide, idle, onClick }) => {
+      {sections.map(({ title, icon, href, active, disabled, wide, idle }) => {
         const button = (
           <HeaderButton
             key={title}
@@ -28,7 +28,6 @@ export function SectionButtons({ sections, invitation, dispatch }: SectionButton
             href={href}
             active={active}
             disabled={disabled}
-            onClick={onClick}
             className={classNames(wide && classes.wide, idle && classes.idle)}
           />
         );

@@ -58,7 +58,6 @@ export function sectionsOf({ user, view, address, isCaseOpened }: Place): Sectio
     {
       ...own(screens.home),
       href: "#/",
-      onClick: () => window.scrollTo(0, 0),
       offered: true,
       active: view === "dashboard" || (intermediate && !view),
       leaves: true,

@@ -29,7 +29,7 @@ const {
 } = PracticeActions.Actions;
 
 /** Whoever comes back to the window may do so by a click on a row, which must not move under it. */
-const FIRST_CLICK = 1000;
+const FIRST_CLICK = 500;
 
 /** What clinicians have left to the practice's secretaries: one draft that is being completed, or the lists of them. */
 export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState>): ReactElement {

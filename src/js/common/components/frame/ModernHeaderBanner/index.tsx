@@ -76,11 +76,7 @@ export function ModernHeaderBanner({
 
   return (
     <header className={classes.banner}>
-      <a
-        className={`header-logo ${classes.logo}`}
-        href={disableNavigation ? undefined : "#/"}
-        onClick={() => window.scrollTo(0, 0)}
-      >
+      <a className={`header-logo ${classes.logo}`} href={disableNavigation ? undefined : "#/"}>
         <img src={logo} alt="Vornalix" />
       </a>
       <div className={classes.left}>{leftControl()}</div>
