@@ -47,6 +47,7 @@ test.each([
   { from: "Side", typed: "right{Enter}", to: "Site", between: "Clear" },
   { from: "Site", typed: "leg", to: "Go to", between: "Clear" },
   { from: "Site", typed: "{ArrowDown}{ArrowDown}", to: "Go to", between: "Clear" },
+  { from: "Side", typed: "up", to: "Site", between: "Clear" },
   { from: "Nurse", typed: "{ArrowDown}{Enter}", to: "Allergies", between: "Clear" },
 ])("Tab leads from $from to $to, and Shift+Tab back to the button in between", async ({ from, typed, to, between }) => {
   focus(from);
@@ -54,12 +55,6 @@ test.each([
   await expect.element(field(to)).toHaveFocus();
   await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
   expect(document.activeElement).toHaveAccessibleName(between);
-});
-
-test("what nothing is found for yet stays where it is searched for", async () => {
-  focus("Nurse");
-  await userEvent.keyboard("Zoe{Tab}");
-  await expect.element(field("Nurse")).toHaveValue("Zoe");
 });
 
 test("a list that was only looked at is left as it was", async () => {

@@ -4,11 +4,6 @@ const FIELDS = [".vornalix-form-field-container, [data-field]", ".ant-select, .a
 const TYPED = "input, textarea:not([readonly])";
 const OPEN_LIST = "[role=combobox][aria-expanded=true]";
 
-function hasEntries(list: HTMLElement): boolean {
-  const entries = document.getElementById(list.getAttribute("aria-controls") ?? "");
-  return Boolean(entries?.querySelector("[role=option]"));
-}
-
 /**
  * For the page's start. Tab leads on to the next field, where whoever types on is heard: on a button in between, the first
  * blank would press it, and the rest would be lost. Shift+Tab reaches the buttons.
@@ -33,12 +28,10 @@ export function tabToNextField(): void {
     for (const button of passed) button.removeAttribute("tabindex");
     passed = [];
     if (isOpen) {
-      const isSearched = (field as HTMLInputElement).value.trim() !== "";
-      // Who goes on before anything is found would lose what they search for.
-      if (isSearched && !hasEntries(field)) return;
       // The toolkit takes the marked entry by this key and holds the focus back. It gets a copy, the browser the key itself;
       // the first entry is marked also when somebody has only looked.
       event.stopPropagation();
+      const isSearched = (field as HTMLInputElement).value.trim() !== "";
       if (hasMarked || isSearched) field.dispatchEvent(new KeyboardEvent(event.type, event));
     }
     // By then the choice is drawn, with its "Clear".

@@ -5,6 +5,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import { later } from "../../../common/utils/pages/later";
+import { onReturn } from "../../../common/utils/screen/onReturn";
 import { coverOfPage } from "../../../common/utils/session/sharedSession";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { isDraftOpen } from "../../actions/openDraft";
@@ -28,9 +29,6 @@ const {
   ResumeDraftCase,
 } = PracticeActions.Actions;
 
-/** Whoever comes back to the window may do so by a click on a row, which must not move under it. */
-const FIRST_CLICK = 500;
-
 /** What clinicians have left to the practice's secretaries: one draft that is being completed, or the lists of them. */
 export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState>): ReactElement {
   const [shown, setShown] = useState("unassignedDraftCases");
@@ -40,16 +38,7 @@ export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState
   const isListed = !isDraftOpen(store);
   useEffect(() => {
     if (!isListed) return;
-    let timer: ReturnType<typeof setTimeout>;
-    function comeBack(): void {
-      clearTimeout(timer);
-      timer = setTimeout(() => !coverOfPage() && dispatch(RefreshPracticeDraftCases()), FIRST_CLICK);
-    }
-    window.addEventListener("focus", comeBack);
-    return () => {
-      clearTimeout(timer);
-      window.removeEventListener("focus", comeBack);
-    };
+    return onReturn(() => !coverOfPage() && dispatch(RefreshPracticeDraftCases()));
   }, [dispatch, isListed]);
   if (!isListed) {
     const readReport = (row: CaseRow): unknown => dispatch(OpenReport(row));

@@ -1,0 +1,21 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { onReturn } from "./onReturn";
+
+afterEach(() => void vi.useRealTimers());
+
+test("a list is fetched when its person comes back, but not under the click that brings them", () => {
+  vi.useFakeTimers();
+  const refresh = vi.fn();
+  const end = onReturn(refresh);
+  const after = (...events: string[]): number => {
+    for (const event of events) window.dispatchEvent(new Event(event));
+    vi.advanceTimersByTime(1000);
+    return refresh.mock.calls.length;
+  };
+  expect(after("focus")).toBe(1);
+  expect(after("focus", "pointerdown")).toBe(1);
+  expect(after("pointerup")).toBe(2);
+  expect(after("pointerdown", "pointerup"), "with each later click").toBe(2);
+  end();
+  expect(after("focus")).toBe(2);
+});
