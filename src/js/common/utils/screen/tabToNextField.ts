@@ -3,6 +3,9 @@ const FIELDS = [".vornalix-form-field-container, [data-field]", ".ant-select, .a
 /** Nobody can type into a text that is being dictated: from there the way leads to the microphone. */
 const TYPED = "input, textarea:not([readonly])";
 const OPEN_LIST = "[role=combobox][aria-expanded=true]";
+/** The toolkit's trees take their marked entry only by Enter. */
+const TREE = ".ant-tree-select:not(.ant-select-multiple)";
+const ENTER = { bubbles: true, cancelable: true, key: "Enter", keyCode: 13 };
 
 /**
  * For the page's start. Tab leads on to the next field, where whoever types on is heard: on a button in between, the first
@@ -32,7 +35,8 @@ export function tabToNextField(): void {
       // the first entry is marked also when somebody has only looked.
       event.stopPropagation();
       const isSearched = (field as HTMLInputElement).value.trim() !== "";
-      if (hasMarked || isSearched) field.dispatchEvent(new KeyboardEvent(event.type, event));
+      const copied = field.closest(TREE) ? ENTER : event;
+      if (hasMarked || isSearched) field.dispatchEvent(new KeyboardEvent(event.type, copied));
     }
     // By then the choice is drawn, with its "Clear".
     queueMicrotask(() => {
