@@ -102,9 +102,13 @@ test("in the trail of referrals, what is typed narrows the next page, and a page
   answers[`post ${ADDRESS}/audits`] = { items: [auditOf({ user: { fullname: "Carl Dunn" } })], count: 11 };
   await button("Try again").click();
   await expect.element(page.getByText("Carl Dunn")).toBeVisible();
-  expect(asked(sent)).toEqual([
-    [0, "05/02/2024", "06/03/2024", undefined],
-    [10, "04/03/2024", "10/03/2024", "7"],
-    [10, "04/03/2024", "10/03/2024", "7"],
-  ]);
+  await page.getByRole("searchbox").fill("");
+  await expect
+    .poll(() => asked(sent))
+    .toEqual([
+      [0, "05/02/2024", "06/03/2024", undefined],
+      [10, "04/03/2024", "10/03/2024", "7"],
+      [10, "04/03/2024", "10/03/2024", "7"],
+      [0, "05/02/2024", "06/03/2024", ""],
+    ]);
 });

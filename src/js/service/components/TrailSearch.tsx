@@ -67,10 +67,11 @@ export function TrailSearch(
     setHalfTyped(isWhole ? undefined : days);
     if (isWhole) search(newDays({ from, to }, days));
   };
-  const type = (text: string): void => {
-    setChosen({ ...chosen, searchKey: text });
-    // As it was opened.
-    if (!text) onFetch({ offset: 0, ...chosen, searchKey: text });
+  const searchText = (text: string): void => {
+    const isEmptied = searchKey !== "" && !text;
+    // Then it is as it was opened: its first page may tell of more days than a search.
+    if (takesTyped && isEmptied) onFetch({ offset: 0, ...chosen, searchKey: text });
+    else search({ searchKey: text });
   };
   return (
     <>
@@ -78,8 +79,8 @@ export function TrailSearch(
         title={title}
         searchedBy={searchedBy}
         searchKey={searchKey}
-        onSearch={(text) => search({ searchKey: text })}
-        onType={takesTyped ? type : undefined}
+        onSearch={searchText}
+        onType={(text) => takesTyped && setChosen({ ...chosen, searchKey: text })}
         count={count}
       />
       <FilterRow>

@@ -9,7 +9,7 @@ export type SearchBlockProps = {
   /** The text that narrows the list now. */
   searchKey: string | null | undefined;
   onSearch: (searchKey: string) => void;
-  /** Hears of every keystroke, and sees to an emptied field. */
+  /** Hears of every keystroke. */
   onType?: (text: string) => void;
   /** How many were found; nothing until the server has told it. */
   count: number | null | undefined;
@@ -21,8 +21,8 @@ export function SearchBlock(props: SearchBlockProps): ReactElement {
   const [typed, setTyped] = useState({ text: searchKey ?? "", over: searchKey });
   const take = ({ target }: ChangeEvent<HTMLInputElement>): void => {
     setTyped({ text: target.value, over: searchKey });
-    if (onType) onType(target.value);
-    else if (searchKey && !target.value) onSearch("");
+    onType?.(target.value);
+    if (searchKey && !target.value) onSearch("");
   };
   return (
     <SearchGroup>
