@@ -62,6 +62,17 @@ test("a file that is sent again after a lost answer is there once, as it was sen
   expect(demo.state.folders.withFile(id)?.file(id).record.name).toBe("Rash, cropped.png");
 });
 
+test.each([
+  ["doctor", "practice"],
+  ["specialist", "service"],
+])("what a GP who is a specialist as well uploads on the page %s is the %s's", async (appId, kind) => {
+  const { demo, browser } = await startDemoAt("/specialist", "partner");
+  await browser.get(`/doctor?id=${ORGANISATIONS.brookStreet.id}`);
+  const file = new File(["rash"], "Rash.png", { type: "image/png" });
+  const { json } = await browser.upload("/consultation/uploadPatientImage", { nhsNumber: "9000000084", appId, file });
+  expect(demo.state.folders.withFile(Number(json.fileId))?.patient.practice.kind).toBe(kind);
+});
+
 test.each<[string, (story: CaseStory, state: State) => void]>([
   ["its answer", (story) => story.answer("A rash.")],
   [

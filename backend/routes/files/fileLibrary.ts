@@ -138,10 +138,12 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   /** For a patient outside any case. What is sent again after a lost answer takes the place of what had arrived. */
   app.post("/consultation/uploadPatientImage", ({ session, body }) => {
     const { person, current } = session;
-    const fields = texts(body, "nhsNumber", "consented", "sensitiveFlag", "metadata", "uuid");
+    const fields = texts(body, "nhsNumber", "consented", "sensitiveFlag", "metadata", "uuid", "appId");
     const { organisations } = state;
+    // Specialists may be GPs as well: what they do on their page is done for the service.
+    const practiceId = fields.appId === "specialist" ? undefined : current.currentPracticeId;
     const practice =
-      organisations.find({ kind: "practice", id: Number(current.currentPracticeId) }) ??
+      organisations.find({ kind: "practice", id: Number(practiceId) }) ??
       organisations.find({ kind: "service", id: Number(current.currentManagingServiceId) });
     const upload = (body as { file?: unknown }).file;
     if (!practice || !seesPatients(state, person, practice)) throw new Refusal(403, "You see no patients here.");

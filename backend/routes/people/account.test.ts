@@ -1,8 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { OrganisationEntry } from "../../../src/js/common/records/people/UserRecord";
-import { ORGANISATIONS } from "../../demo/organisations";
+import type { OrganisationEntry, UserRecord } from "../../../src/js/common/records/people/UserRecord";
+import { canSwitchRole } from "../../../src/js/common/utils/session/canSwitchRole";
+import { persist } from "../../../src/js/common/utils/store/persistent";
+import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { invite } from "../../state/people/newcomers";
+import { serviceKey } from "../../state/people/organisations";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "../../testing";
 
 let demo: Demo;
@@ -159,6 +162,15 @@ test("whoever has tried several passwords before the new one may still mistype i
   await browser.post(`/welcome/password/${code}`, { ...proof, answer1: "1999", answer2: "Rex", password });
   expect(await browser.signIn("forgetful", "Long enough 2")).toMatchObject({ code: "badCredentials" });
   expect(await browser.signIn("forgetful", password)).toMatchObject({ success: true });
+});
+
+test("whoever works for a practice and a service can go from one to the other", async () => {
+  await browser.signIn("referrer");
+  const isOffered = async () => canSwitchRole(persist((await browser.get<UserRecord>("/user/current")).json.user));
+  expect(await isOffered()).toBe(false);
+  const { dermatology } = SERVICES;
+  demo.state.memberships.add(demoPerson(demo.state, "referrer"), serviceKey(dermatology), { isSpecialist: true });
+  expect(await isOffered()).toBe(true);
 });
 
 test("somebody's favourites are among their own organisations, and are marked wherever these are listed", async () => {

@@ -61,7 +61,8 @@ function systemHomeOf(person: Person): string | undefined {
   return readsReports(person) ? "/reports" : undefined;
 }
 
-function pageOf({ organisation, roles }: Membership): RolePage {
+/** Where somebody does an organisation's work. */
+export function pageOf({ organisation, roles }: Membership): RolePage {
   if (organisation.kind === "practice") return roles.isDoctor || roles.isDoctorAssistant ? "doctor" : "practices";
   if (organisation.kind === "service") return roles.isSpecialist ? "specialist" : "services";
   return "ccgs";

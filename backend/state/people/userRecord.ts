@@ -11,7 +11,7 @@ import { lacksRole } from "../services/specialists";
 import type { Membership, Roles } from "./memberships";
 import { isSame, type OrganisationKey, type OrganisationKind } from "./organisations";
 import type { Person } from "./people";
-import { opensAdministration, ROLE_PAGES, type RolePage, readsReports, roleOf } from "./rolePages";
+import { opensAdministration, pageOf, ROLE_PAGES, type RolePage, readsReports, roleOf } from "./rolePages";
 import type { Session } from "./sessions";
 
 export const EMAIL_DOMAINS = ["vornalix.test", "nhs.net"];
@@ -73,6 +73,7 @@ function describe(state: State, session: Session, page: RolePage | undefined): U
     isSecretary: places.some(isSecretary),
     isAdmin: has("isAdmin", memberships),
     secretaryAvailable: places.some(({ organisation }) => hasSecretaryFor(state, person, organisation)),
+    roles: memberships.map(pageOf),
     practices: managingPractices.filter(({ isDoctor, isDoctorAssistant }) => isDoctor || isDoctorAssistant),
     managingPractices,
     managingServices,

@@ -27,10 +27,11 @@ test.each([
 });
 
 test.each([
-  ["a referrer's practice", { isDoctor: true, isSpecialist: true }, "Practice form"],
-  ["a specialist's service", { isSpecialist: true }, "Service form"],
-  ["nobody's organisation", {}, undefined],
-])("a patient can be sent the questionnaires of %s", (_whose, roles, name) => {
+  ["a referrer's practice", { isDoctor: true, isSpecialist: true }, 1, "Practice form"],
+  ["a specialist's service", { isSpecialist: true }, 1, "Service form"],
+  ["the service of a referrer who is at work there", { isDoctor: true, isSpecialist: true }, undefined, "Service form"],
+  ["nobody's organisation", {}, 1, undefined],
+])("a patient can be sent the questionnaires of %s", (_whose, roles, currentPracticeId, name) => {
   const organisation = (form: string) => [{ id: 1, name: "Elm", questionnaireForms: [{ id: 3, name: form }] }];
   const state = fetched({
     user: {
@@ -39,7 +40,7 @@ test.each([
       practices: organisation("Practice form"),
       managingServices: organisation("Service form"),
     },
-    currentPracticeId: 1,
+    currentPracticeId,
     currentManagingServiceId: 1,
   });
   const asked = user(state, { type: "ArrangePatientImageRequest", args: { id: 8, patient: { id: 9 } } });

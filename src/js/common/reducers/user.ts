@@ -221,11 +221,8 @@ function updateConsultation(state: State, interaction: PatientInteraction): Stat
 }
 
 function openImageRequest(state: State, interaction: PatientInteraction): State {
-  const organisation = state.get("isDoctor")
-    ? currentPractice(state)
-    : state.get("isSpecialist")
-      ? currentManagingService(state)
-      : undefined;
+  const practice = state.get("isDoctor") ? currentPractice(state) : undefined;
+  const organisation = practice ?? (state.get("isSpecialist") ? currentManagingService(state) : undefined);
   const request = persist<ImageRequest>(interaction);
   return state.set("imageRequest", patch(request, { questionnaireForms: organisation?.get("questionnaireForms") }));
 }

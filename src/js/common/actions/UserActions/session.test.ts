@@ -81,15 +81,18 @@ describe("fetching the user", () => {
     expect(bootstrapped).toHaveBeenCalledTimes(count === 3 ? 1 : 0);
   });
 
-  test("a page keeps the practice that it was opened for, whatever other tabs have opened since", async () => {
-    const elsewhere = { user: { ...RECORD.user, company: "Oak", surname: "Bell" }, currentPracticeId: 2 };
-    const { dispatch, getState } = startWith({ "get /user/current": elsewhere });
-    dispatch(UserFetched({ ...RECORD, user: { ...RECORD.user, company: "Elm" } }));
+  test.each([
+    ["GPs' page keeps the practice that it was opened for", "doctor", 1],
+    ["specialists' page has no practice", "specialist", undefined],
+  ] as const)("the %s, whatever other tabs have opened since", async (_what, app, practiceId) => {
+    const elsewhere = { ...RECORD.user, company: "Oak", address: "2 Oak Road", surname: "Bell" };
+    const { dispatch, getState } = startWith({ "get /user/current": { user: elsewhere, currentPracticeId: 2 } }, app);
+    dispatch(UserFetched({ ...RECORD, user: { ...RECORD.user, company: "Elm", address: "1 Elm Road" } }));
 
     await dispatch(FetchUser());
 
-    const { currentPracticeId, company, surname } = getState().get("user").toObject();
-    expect([currentPracticeId, company, surname]).toEqual([1, "Elm", "Bell"]);
+    const { currentPracticeId, company, address, surname } = getState().get("user").toObject();
+    expect([currentPracticeId, company, address, surname]).toEqual([practiceId, "Elm", "1 Elm Road", "Bell"]);
   });
 
   test("who has no organisation yet is offered theirs before anything else goes on", async () => {

@@ -4,6 +4,7 @@ import { setBadgeCount } from "../../fcm";
 import { identifyUser, resetRegisterInfo } from "../../mixpanel";
 import type { SignInAnswer } from "../../records/people/SignInAnswer";
 import type { Id, UserRecord } from "../../records/people/UserRecord";
+import type { AppId } from "../../reducers/ui";
 import type { UserState } from "../../reducers/user";
 import { setupUsersnap } from "../../usersnap";
 import { openPage, reloadPage } from "../../utils/pages/openPage";
@@ -69,7 +70,8 @@ export const sessionHandlers = {
     const { ChangingMobileNumber, LostAccess, PromptForOrganisation, RefreshOrganisations } = UserActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     const before = currentState().get("user");
-    const record = keepOrganisations(answer, before);
+    const app = currentState().getIn(["ui", "appId"]);
+    const record = keepOrganisations(answer, before, app);
     const { user } = record;
 
     identifyUser(user);
@@ -79,7 +81,6 @@ export const sessionHandlers = {
     if (user.allowsFeedback && !currentState().getIn(["ui", "usersnapLoaded"])) setupUsersnap(user, dispatch);
     dispatchMe(record);
 
-    const app = currentState().getIn(["ui", "appId"]);
     const lost = lostPlace(app, before, currentState().get("user"), answer);
     const hasChanged = lost?.place !== before.get("lostAccess")?.place;
     if (hasChanged) dispatch(LostAccess(lost));
@@ -232,11 +233,18 @@ function askAgain(context: Context, error: unknown): void {
   }, USER_RETRY_DELAY);
 }
 
-/** For the server the organisation opened last is the current one, in whichever tab: a page stays with its own. */
-function keepOrganisations(record: UserRecord, known: MapOf<UserState>): UserRecord {
+/**
+ * For the server the organisation opened last is the current one, in whichever tab: a page stays with its own. What a GP
+ * does as a specialist is done for the service, and never for the practice.
+ */
+function keepOrganisations(record: UserRecord, known: MapOf<UserState>, app: AppId | undefined): UserRecord {
   const own = ORGANISATIONS.map((name) => [name, known.get(name) ?? record[name]]);
-  const user = { ...record.user, company: known.get("company") ?? record.user.company };
-  return { ...record, ...Object.fromEntries(own), user };
+  const company = known.get("company") ?? record.user.company;
+  // On letters it stands under the name.
+  const address = company === record.user.company ? record.user.address : (known.get("address") ?? undefined);
+  const user = { ...record.user, company, address };
+  const kept: UserRecord = { ...record, ...Object.fromEntries(own), user };
+  return app === "specialist" ? { ...kept, currentPracticeId: undefined } : kept;
 }
 
 function registerFcmToken(userId: Id, token: string): void {

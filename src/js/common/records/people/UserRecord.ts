@@ -140,6 +140,8 @@ export type User = NotificationSettings &
     managingServices?: OrganisationEntry[];
     managingCcgs?: OrganisationEntry[];
     hospitalDepartments?: HospitalDepartment[];
+    /** One for each organisation. */
+    roles?: string[];
     /** How the shared inbox is sorted at first. */
     sortType?: SharedInboxSort;
     /** Each report that the user sends comes to them by e-mail too. */
