@@ -234,3 +234,25 @@ test("a draft is sent without an earlier case that a colleague has taken back si
   );
   expect(json.call).toMatchObject({ id, draft: false, sharedCaseIds: [kept.id] });
 });
+
+test("an earlier case that was unticked goes to the service only after a new tick, whatever other pages still send", async () => {
+  const phone = await demo.signedIn("referrer", "/doctor?id=1");
+  const about = { patient: NHS_NUMBERS.usual, to: "rashes" } as const;
+  const earlier = new CaseStory(demo.state, Date.now(), "registrar", about).write("Itching.").send().consultation;
+  const { id } = await createDraft();
+  const tick = (name: "shareConsultation" | "unshareConsultation") =>
+    referrer.post(`/consultation/${name}`, { consultationId: String(id), sharedId: String(earlier.id) });
+  const sharedAfter = async (address: string) => {
+    const fields = { id: String(id), "sharedConsultations[]": String(earlier.id) };
+    return ((await phone.post(`/consultation/${address}`, fields)).json.call as CaseRecord).sharedCaseIds;
+  };
+
+  await tick("shareConsultation");
+  await phone.get(`/consultation/readDraft/${id}`);
+  await tick("unshareConsultation");
+  expect(await sharedAfter("saveDraft")).toEqual([]);
+  await tick("shareConsultation");
+  expect(await sharedAfter("saveDraft")).toEqual([earlier.id]);
+  await tick("unshareConsultation");
+  expect(await sharedAfter("submitDraft")).toEqual([]);
+});

@@ -89,7 +89,9 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
       // Deleted since it was ticked, or taken back, and then perhaps a colleague's draft.
       const isDeleted = state.cases.deleted.some((each) => String(each.id) === id);
       if (isDeleted || state.cases.withId(Number(id))?.stage === "draft") continue;
-      caseSteps.share(situation, readableCase(state, person, id), true);
+      const earlier = readableCase(state, person, id);
+      // Only a new tick shares it again, which comes by itself.
+      if (!consultation.withheldCases.has(earlier)) caseSteps.share(situation, earlier, true);
     }
   }
 

@@ -102,6 +102,8 @@ export class Case {
   readonly review = new SecretarialReview(this, (event, by) => this.#record(event, by));
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
+  /** Those that were unticked: a page that was opened before still names them with each save. */
+  readonly withheldCases = new Set<Case>();
   readonly #beginning: Entry;
   /** What its readers were told last. */
   latest: Entry;

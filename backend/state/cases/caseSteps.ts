@@ -391,8 +391,10 @@ function askFurther({ state, person, consultation }: Situation, { text, fileIds,
 /** Lets the service read an earlier case, too, or no longer. */
 function share({ consultation }: Situation, earlier: Case, shares: boolean): boolean {
   if (earlier.patient.id !== consultation.patient.id) throw new Refusal(403, "This is another patient's case.");
-  if (shares) consultation.sharedCases.add(earlier);
-  else consultation.sharedCases.delete(earlier);
+  const { sharedCases, withheldCases } = consultation;
+  const [from, to] = shares ? [withheldCases, sharedCases] : [sharedCases, withheldCases];
+  from.delete(earlier);
+  to.add(earlier);
   return true;
 }
 
