@@ -256,3 +256,16 @@ test("an earlier case that was unticked goes to the service only after a new tic
   await tick("unshareConsultation");
   expect(await sharedAfter("submitDraft")).toEqual([]);
 });
+
+test.each([
+  ["submitDraft", {}],
+  ["updateDraftText", { post: "true" }],
+])("the draft of a patient who has died meanwhile stays one, with what was typed last: %s", async (address, fields) => {
+  const { id, inputForm } = await createDraft();
+  Object.assign(demo.state.register.find(NHS_NUMBERS.usual) ?? {}, { dateOfDeath: "2026-12-01" });
+  const typed = answer(inputForm?.fields[0]?.id, "Itching since May");
+  const sent = await referrer.post(`/consultation/${address}`, { id: String(id), ...typed, ...fields });
+  expect([sent.status, sent.json.message]).toEqual([400, "The patient has been recorded as deceased."]);
+  expect(demo.state.cases.withId(Number(id))?.stage).toBe("draft");
+  expect((await referrer.get(`/consultation/readDraft/${id}`)).text).toContain("Itching since May");
+});

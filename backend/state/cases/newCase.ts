@@ -3,7 +3,7 @@ import type { FieldAnswer } from "../../../src/js/common/records/forms/ReferralF
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, textList, texts } from "../../fields";
 import { bookingsOffered } from "../calls/bookableTimes";
-import { isBarredInTraining } from "../patients/patientForCase";
+import { isBarredInTraining, mustBeAlive } from "../patients/patientForCase";
 import { bareNumber, recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";
 import type { Organisation } from "../people/organisations";
@@ -135,6 +135,7 @@ export function demandOpenService({ state, consultation }: Situation, contact: C
 export function sendWritten(situation: Situation): boolean {
   const { state, person, consultation } = situation;
   refuseInTraining(state, person, consultation.patient.nhsNumber);
+  mustBeAlive(state, consultation.patient);
   demandOpenService(situation, "textAvailable");
   return caseSteps.send(situation);
 }

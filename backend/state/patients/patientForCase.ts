@@ -3,6 +3,7 @@ import type { PatientRecord } from "../../../src/js/common/records/patients/Pati
 import type { PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { RegisteredPerson } from "./nationalRegister";
 import { bareNumber, currentEntry, describePerson, recordPatient } from "./patientLookUp";
@@ -107,6 +108,11 @@ export const isRestricted = (state: State, patient: Numbered): boolean => entryT
 
 export const hasDied = (state: State, patient: Patient): boolean =>
   Boolean((entryToday(state, patient) ?? patient.details).dateOfDeath);
+
+/** The clinician may not have heard of it. */
+export function mustBeAlive(state: State, patient: Patient): void {
+  if (hasDied(state, patient)) throw new Refusal(400, "The patient has been recorded as deceased.");
+}
 
 /** For whoever reads about the patient: of a restricted one it would tell where they live. */
 export const shownPracticeOf = (state: State, patient: Patient): Organisation | undefined =>

@@ -13,8 +13,7 @@ import type { State } from "../State";
 import type { Interaction, InteractionType, Invitation } from "./Interaction";
 import { announceInteraction } from "./interactions";
 import { expireIfLate, LINK_LASTS } from "./patientAnswers";
-import { hasDied } from "./patientForCase";
-import type { Patient } from "./patients";
+import { mustBeAlive } from "./patientForCase";
 
 const PERMISSION = { videoconference: "enabledVirtualConsultation", photo: "enabledPatientUpload" } as const;
 
@@ -87,11 +86,6 @@ export function resendLink(state: State, person: Person, interaction: Interactio
   sendLink(state, interaction);
   expireInTime(state, interaction);
   return consultation;
-}
-
-/** The clinician may not have heard of it. */
-export function mustBeAlive(state: State, patient: Patient): void {
-  if (hasDied(state, patient)) throw new Refusal(400, "The patient has been recorded as deceased.");
 }
 
 function expireInTime(state: State, interaction: Interaction): void {
