@@ -7,9 +7,12 @@ import { toShownDate } from "../../../src/js/common/utils/times/dates";
 import { SYMPTOMS_FORM } from "../../demo/clinicForms";
 import { demoPerson } from "../../demo/people";
 import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "../../demo/questionnaires";
+import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
 import { removeCase } from "../../state/cases/caseDeletion";
 import type { Interaction } from "../../state/patients/Interaction";
+import { recordPatient } from "../../state/patients/patientLookUp";
+import type { Membership } from "../../state/people/memberships";
 import { userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
@@ -144,6 +147,28 @@ test("each further picture keeps the answers that were given for it", async () =
   expect(await Promise.all(pictures.map(answerTo))).toEqual(["My hands itch.", "Left thumb", "Right thumb"]);
   const colleague = await demo.signedIn("locum", "/doctor");
   expect((await colleague.get(`/patients/interactions/${link.id}/questionnaire`)).status).toBe(403);
+});
+
+test.each([
+  { who: "specialist", opens: false, status: 409 },
+  { who: "referrer", opens: true, status: 200 },
+])("after a $who has left, the link for their pictures opens: $opens", async ({ who, opens, status }) => {
+  const { memberships, interactions } = demo.state;
+  const owner = demoPerson(demo.state, who);
+  const [{ organisation }] = memberships.of(owner) as [Membership];
+  const link = interactions.begin("photo", owner, recordPatient(demo.state, organisation, NHS_NUMBERS.usual, {}));
+  link.invite({ phoneNumber: "07700900301" });
+  const address = `/patients/interactions/${link.code}`;
+  const dateOfBirth = toShownDate(link.patient.details.dateOfBirth ?? "");
+  const isOpen = async () => (await patient.get(address)).json.success;
+  const send = async () =>
+    (await patient.upload(`${address}/photos`, { dateOfBirth, imagesCount: "1", file0: photo("Hand.jpg") })).status;
+
+  expect(await isOpen()).toBe(true);
+  memberships.retire(owner, organisation);
+  expect([await isOpen(), await send()]).toEqual([opens, status]);
+  memberships.add(owner, organisation, { isSpecialist: true });
+  expect(await isOpen(), "for a specialist who is back").toBe(true);
 });
 
 test("a patient leaves the consultation, then rates it", async () => {

@@ -13,7 +13,7 @@ import {
   ownInteraction,
   provenInteraction,
 } from "../../state/patients/interactions";
-import { expireIfLate, receiveSubmission } from "../../state/patients/patientAnswers";
+import { expireIfLate, hasReceiver, receiveSubmission } from "../../state/patients/patientAnswers";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { sendFile } from "../../uploads";
@@ -27,8 +27,9 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
     const interaction = state.interactions.withCode(texts(params, "code").code);
     if (!interaction) return { success: false };
     expireIfLate(state, interaction);
-    const { code, type, status, questionnaireCase } = interaction;
-    if (status === "Pending" || questionnaireCase?.questionnaire?.isExpired) return { success: false };
+    const { code, type, status, questionnaireCase, isAwaited } = interaction;
+    const isInVain = isAwaited && !hasReceiver(state, interaction);
+    if (status === "Pending" || questionnaireCase?.questionnaire?.isExpired || isInVain) return { success: false };
     if (!interaction.opened) {
       interaction.open();
       announceInteraction(state, interaction);

@@ -25,12 +25,19 @@ type PatientSubmission = {
   answers: Answers[];
 };
 
+/** Nobody else at a service sees what comes for one of its specialists, who may have left it. */
+export function hasReceiver({ memberships }: State, { owner, patient: { practice } }: Interaction): boolean {
+  return practice.kind !== "service" || memberships.atWork(owner, practice)?.roles.isSpecialist === true;
+}
+
 /** All that a patient sends comes at once; either everything is kept or nothing. */
 export function receiveSubmission(state: State, interaction: Interaction, submission: PatientSubmission): void {
   const { uploads, consented, answers } = submission;
   const { invitation, folder, questionnaireCase, owner } = interaction;
   const { questionnaire, secondaryQuestionnaire } = invitation;
-  if (!interaction.isAwaited) throw new Refusal(409, "This link has been used already, or is no longer valid.");
+  if (!interaction.isAwaited || !hasReceiver(state, interaction)) {
+    throw new Refusal(409, "This link has been used already, or is no longer valid.");
+  }
   const forms = answers.map((_, index) => (index === 0 ? questionnaire : secondaryQuestionnaire));
   const responses = answers.flatMap((given, index): Response[] => {
     const form = forms[index];
