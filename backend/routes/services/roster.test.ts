@@ -1,6 +1,7 @@
 import { strFromU8, strToU8, type Unzipped, unzipSync, zipSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { RosterBar, RosterEntry } from "../../../src/js/common/records/services/RosterEntry";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
 import { demoPerson } from "../../demo/people";
 import { specialistsOnCall } from "../../state/services/onCall";
@@ -132,6 +133,28 @@ test("rotas of other services' specialists are followed, and changed by nobody h
   await helen.delete(`${CARDIOLOGY}/rosters/follows?id=${idOf("oncall")}`);
   expect(await followed()).toEqual(["Samuel Osei"]);
   expect([(await follow("valves")).status, (await follow("referrer")).status]).toEqual([400, 400]);
+});
+
+test("the roster leaves out whose account is closed, and has their duties again once it is open", async () => {
+  const administrator = await demo.signedIn("users", "/vornalixAdmin");
+  const toggle = (who: string) => administrator.post(`/api/admin/users/${idOf(who)}/status`);
+  const people = ["valves", "oncall"];
+  const listed = async () => {
+    const roster = await rosterOf(TODAY);
+    return people.map((who) => roster.find(({ specialist }) => specialist.id === idOf(who))?.rosters[TODAY]);
+  };
+  const before = await listed();
+  expect(before).not.toContain(undefined);
+  for (const who of people) await toggle(who);
+  expect(await listed()).toEqual([undefined, undefined]);
+  for (const who of people) await toggle(who);
+  expect(await listed()).toEqual(before);
+});
+
+test("the service's record tells who is away today", async () => {
+  const { department } = (await helen.get<{ department: ServiceRecord }>(CARDIOLOGY)).json;
+  const away = department.specialists?.filter(({ isAway }) => isAway).map(({ id }) => id);
+  expect(away).toEqual([idOf("away")]);
 });
 
 const workbook = async () =>

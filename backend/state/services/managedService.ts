@@ -14,6 +14,7 @@ import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { isOnHoliday } from "./availability";
 import { byCallOrder } from "./callOrder";
 import { firstsOnCall } from "./firstOnCall";
 import { isLive } from "./onCall";
@@ -76,7 +77,7 @@ function firstCaseDate({ cases }: State, { id }: Service): string | undefined {
 }
 
 export function describeColleague(
-  { memberships }: State,
+  state: State,
   service: Service,
   { person, roles, rights }: Omit<Membership, "organisation">,
   canRemove = false,
@@ -90,10 +91,11 @@ export function describeColleague(
     isSpecialist: roles.isSpecialist === true,
     isServiceAdmin: roles.isAdmin === true,
     roles: service.roles?.filter((role) => roles.roleIds?.includes(role.id)) ?? [],
-    departments: memberships.of(person, "service").map(({ organisation }) => ({
+    departments: state.memberships.of(person, "service").map(({ organisation }) => ({
       id: organisation.id,
       name: organisation.name,
     })),
+    isAway: isOnHoliday(state, person, service.id),
     canRemove,
     ifCustomerRule: roles.redirects !== undefined,
   };

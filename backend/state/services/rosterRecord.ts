@@ -22,7 +22,10 @@ type Colleague = Omit<Membership, "organisation">;
 
 const NOON = MIDNIGHT / 2;
 
-/** In the call order of `day`, the service's specialists and those of other services whose rotas it follows. */
+/**
+ * In the call order of `day`, the service's specialists and those of other services whose rotas it follows. Nobody is on
+ * duty behind a closed account; the times stay for when it is open again.
+ */
 export function describeRoster(managing: Managing, periods: Period[], day: string | null): RosterEntry[] {
   const { state, manager, service } = managing;
   const compare = byCallOrder(state, service, day ?? today());
@@ -45,6 +48,7 @@ export function describeRoster(managing: Managing, periods: Period[], day: strin
   };
   const followed = followedBy(managing);
   return [...own, ...followed.map((person) => ({ person, roles: { isSpecialist: true }, rights: {} }))]
+    .filter(({ person }) => !person.isDisabled)
     .toSorted((one, other) => compare(one.person, other.person))
     .map((member) => {
       const isFollowed = followed.includes(member.person);

@@ -17,6 +17,6 @@ export function specialistsOf(service: Persistent<ServiceRecord> | null): Destin
   }));
 }
 
-/** Whoever has a closed account would never read the case. */
+/** Whoever has a closed account, or none yet, would never read the case. */
 export const destinationsIn = (service: Persistent<ServiceRecord> | null): Destination[] =>
-  specialistsOf(service).filter(({ person }) => !person?.get("archived"));
+  specialistsOf(service).filter(({ person }) => !person?.get("archived") && person?.get("onboarded") !== false);

@@ -101,6 +101,8 @@ export type ServiceUserEntry = ServiceRights & {
   locked?: boolean;
   /** Their account is closed: they deal with no case any more. */
   archived?: boolean;
+  /** They are on holiday from the service today, or have the day off: a case that is given to them waits unseen. */
+  isAway?: boolean;
   /** False while they hold cases that are not completed. */
   canRemove?: boolean;
   /** Cases are reassigned by the specialist's own rules, not by the service's. */

@@ -259,10 +259,28 @@ test("a case that a colleague has assigned before is gone from those that nobody
   expect(listed()).toBe(1);
 });
 
+test("whoever gives a case to a colleague is told that they are away", async () => {
+  const away = { ...ann, person: persist({ ...ann, isAway: true } as ServiceUserEntry) };
+  const { dispatch, answer } = open({ [CASE]: heldBy(carol) });
+  for (const [action, asked] of [
+    [SharedAssigningCase({ ...toAnn, specialist: away }), "assign"],
+    [WorklistReassigningCase({ ...fromCarolToAnn, specialist: away }), "redirect"],
+  ] as const) {
+    const done = dispatch(action);
+    expect(await answer(false)).toBe(
+      `Ann Lee is on holiday today, or has the day off. Are you sure you want to ${asked} case 12 to Ann Lee?`,
+    );
+    await done;
+  }
+});
+
 test.each([
   [
     AssigningCase,
-    [{ id: 9, name: "Dora Hale", archived: true } as ServiceUserEntry],
+    [
+      { id: 9, name: "Dora Hale", archived: true },
+      { id: 10, name: "Ada Marsh", onboarded: false },
+    ] as ServiceUserEntry[],
     "There are no specialists in this service available to receive this case",
   ],
   [

@@ -130,7 +130,8 @@ const refreshFigures = ({ dispatch }: Context): Promise<void> =>
 async function agrees(context: Context, { kind, item, specialist }: Order, news?: string): Promise<boolean> {
   const { title, verb } = kind === "release" ? { title: undefined, verb: "release" } : MOVES[kind];
   const question = `Are you sure you want to ${verb} case ${item.get("id")} to ${specialist?.name ?? "the shared inbox"}?`;
-  return (await confirmed(context, { title, message: news ? `${news} ${question}` : question })) === true;
+  const absence = specialist?.person?.get("isAway") && `${specialist.name} is on holiday today, or has the day off.`;
+  return (await confirmed(context, { title, message: [news, absence, question].filter(Boolean).join(" ") })) === true;
 }
 
 const holderOf = (item: MovedCase): Id | undefined => item.get("specialist")?.get("id");
