@@ -4,10 +4,12 @@ import type {
   IntermediateTabAnswer,
   IntermediateTabFilter,
 } from "../../../src/js/common/records/cases/IntermediateCases";
+import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { eastvaleReferrer } from "../../demo/eastvalePatients";
 import { SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
+import { followLeavers } from "../../state/people/leavers";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 let demo: Demo;
@@ -54,6 +56,33 @@ test("a page holds eight cases, the oldest or the urgent ones first", async () =
   expect(urgent.map(({ triageHubUrgent }) => triageHubUrgent).slice(0, 3)).toEqual([true, true, false]);
 });
 
+test("a call-back that waits comes first in every order", async () => {
+  const patient = "9000003210";
+  const story = new CaseStory(demo.state, Date.now(), eastvaleReferrer(patient), {
+    patient,
+    to: "headache",
+    type: "CALL",
+  }).call(true);
+  const { id } = story.consultation;
+  const first = async (tab: string, sortByUrgent = false) => (await list(morag, tab, { sortByUrgent })).items[0]?.id;
+  expect([await first("inboxCases"), await first("inboxCases", true)]).toEqual([id, id]);
+  await morag.post("/consultation/claim", { id: String(id) });
+  expect([await first("myCases"), await first("myCases", true)]).toEqual([id, id]);
+});
+
+test("a case that was sent before the service passed cases on can be assigned, too", async () => {
+  const dermatology = "/api/admin/hospitals/1/departments/1";
+  const story = new CaseStory(demo.state, Date.now(), "granarygp", { patient: "9000003601", to: "rashes" });
+  const { consultation } = story.write("Itchy?").send();
+  const lead = await demo.signedIn("lead", "/specialist?id=1");
+  const assign = () => change(lead, consultation.id, { assigneeId: String(idOf("specialist")) });
+  expect(await assign()).toBe(400);
+  const manager = await demo.signedIn("manager", "/services?id=1");
+  await manager.post(`${dermatology}/updateIntermediateService`, { "serviceIds[]": "2" });
+  expect(await assign()).toBe(200);
+  expect(consultation.assignee?.id).toBe(idOf("specialist"));
+});
+
 test("appointment and assignee are changed one by one, and only the assignee claims the case", async () => {
   const [{ id } = { id: 0 }] = (await list(morag, "inboxCases", { searchKey: "Yusuf Demir" })).items;
   const find = async (browser: Browser, tab: string) => (await list(browser, tab)).items.find((item) => item.id === id);
@@ -78,6 +107,31 @@ test("appointment and assignee are changed one by one, and only the assignee cla
   expect(await change(karim, id, { assigneeId: String(idOf("triage")) })).toBe(200);
   expect(await find(karim, "myCases")).toBeUndefined();
   expect(await find(morag, "myCases")).toMatchObject({ assignee: { name: "Morag Lennox" } });
+});
+
+test("whoever holds no case can be removed: what was assigned to them is everybody's again", async () => {
+  const neurology = "/api/admin/hospitals/2/departments/10";
+  demo.state.memberships.change(demoPerson(demo.state, "triage"), SERVICES.neurology, { roles: { isAdmin: true } });
+  const story = (words: string) =>
+    new CaseStory(demo.state, Date.now(), eastvaleReferrer("9000003210"), { patient: "9000003210", to: "headache" })
+      .write(words)
+      .send().consultation;
+  const [held, assigned] = [story("Is it the tablets?"), story("Or the screen?")];
+  for (const { id } of [held, assigned]) await change(morag, id, { assigneeId: String(idOf("headaches")) });
+  await karim.post("/consultation/claim", { id: String(held.id) });
+  const remove = async () => (await morag.delete(`${neurology}/specialists/${idOf("headaches")}`)).status;
+  const isRemovable = async () => {
+    const { department } = (await morag.get<{ department: ServiceRecord }>(neurology)).json;
+    return department.specialists?.find(({ id }) => id === idOf("headaches"))?.canRemove;
+  };
+  expect([await isRemovable(), await remove()]).toEqual([false, 400]);
+
+  for (const { id, specialist } of demo.state.cases.list()) {
+    if (specialist?.id === idOf("headaches")) await karim.post("/consultation/release", { id: String(id) });
+  }
+  expect([await isRemovable(), await remove()]).toEqual([true, 200]);
+  followLeavers(demo.state);
+  expect((await morag.post("/consultation/claim", { id: String(assigned.id) })).status).toBe(200);
 });
 
 test("whoever only administers the service is nobody whom its cases could be assigned to", async () => {

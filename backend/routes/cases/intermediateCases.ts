@@ -34,7 +34,8 @@ export function intermediateCaseRoutes(app: FastifyInstance, state: State): void
     const situation = { state, person, consultation };
     const { dateAppointment, assigneeId } = texts(body, "dateAppointment", "assigneeId");
     const isGiven = (name: string) => Object.hasOwn(body as object, name);
-    if (!consultation.choice?.service.intermediateServices?.length) {
+    // As it is today: the case may have come before.
+    if (!state.services.withId(consultation.choice?.service.id ?? "")?.intermediateServices?.length) {
       throw new Refusal(400, "This service answers its cases itself.");
     }
     if (isGiven("dateAppointment")) {

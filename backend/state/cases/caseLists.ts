@@ -117,7 +117,7 @@ const isTalking = (each: Case) => (each.calls.isUnderway && each.specialist !== 
 const isTalkingAgain = ({ calls }: Case) => calls.followUp?.status === "CONNECTED";
 
 /** Its referrer does something else until they are called back. */
-const isAwaited = ({ callback, isRinging }: Case) => callback && isRinging;
+export const isAwaited = ({ callback, isRinging }: Case) => callback && isRinging;
 
 function isAt(state: State, desk: Desk, person: Person, each: Case): boolean {
   return (desk === "specialist" ? isSpecialistOf : isReferrerOf)(state, person, each);

@@ -15,6 +15,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor, specialistsOf } from "./caseAccess";
+import { isAwaited } from "./caseLists";
 import { finishedAt, type Report } from "./Exchange";
 import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { REDIRECT } from "./reporting";
@@ -43,8 +44,12 @@ export function listIntermediateCases(
     .filter(({ consultation, worker }) => tab !== "my" || (consultation.specialist ?? worker)?.id === viewer.id);
   const selected = rows.filter((row) => isSelected(state, row, filter));
   const order = tab === "completed" ? -1 : 1;
-  const urgency = ({ choice }: Row) => (sortByUrgent && isUrgent(choice) ? 0 : 1);
-  selected.sort((a, b) => urgency(a) - urgency(b) || order * (a.time - b.time));
+  const rank = ({ consultation, choice }: Row) => {
+    // One that was passed on may still wait at the next service.
+    if (tab !== "completed" && isAwaited(consultation)) return 0;
+    return sortByUrgent && isUrgent(choice) ? 1 : 2;
+  };
+  selected.sort((a, b) => rank(a) - rank(b) || order * (a.time - b.time));
   return {
     items: selected.slice(offset, offset + PAGE_SIZE).map((row) => describeRow(state, viewer, row)),
     count: selected.length,

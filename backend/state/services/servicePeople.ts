@@ -137,14 +137,14 @@ export function removeSpecialist(managing: Managing, userId: string): void {
 
 /**
  * Theirs to answer, or to pass on before they leave. Nobody else can keep a call that is booked with them; a report that
- * waits for its release needs them no more.
+ * waits for its release needs them no more. What was only assigned to them goes back to their colleagues by itself.
  */
 export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Person | undefined> {
   const open = cases
     .list()
     .filter((each) => each.choice?.service.id === id && isSent(each) && each.stage !== "completed")
     .filter(({ exchange }) => !exchange.awaitsRelease);
-  return new Set(open.flatMap(({ specialist, assignee }) => [specialist, assignee]));
+  return new Set(open.map(({ specialist }) => specialist));
 }
 
 function leave(managing: Managing, person: Person): void {
