@@ -1,6 +1,9 @@
 import dayjs from "dayjs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { BookingEntry } from "../../../src/js/common/records/calls/BookingEntry";
+import type { CaseCounters } from "../../../src/js/common/records/cases/CaseCounters";
+import type { CaseListAnswer } from "../../../src/js/common/records/cases/CaseListAnswer";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { DAY, HOUR } from "../../demo/caseParts";
 import { NHS_NUMBERS } from "../../demo/register";
@@ -79,6 +82,26 @@ test("the counters are those of the lists, and the call in progress is found", a
   });
   expect((await browser.get("/user/stats?training=false")).json).toMatchObject({ messages: { unread: 1 } });
   expect((await browser.post("/consultation/current")).json.call).toMatchObject({ id: callBack, status: "CALLED" });
+});
+
+test("a questionnaire without an answer comes on top of the inbox after 30 days, until it is sent again", async () => {
+  await browser.signIn("referrer");
+  const list = async (query = "") => (await browser.get<CaseListAnswer<CaseListEntry>>(`/consultation?${query}`)).json;
+  const { cases, count } = await list("outstanding=true&max=99");
+  const { id, questionnaire } = cases.find((each) => each.questionnaire?.isExpired) ?? {};
+  const places = async () => {
+    const { calls, messages } = (await browser.get<CaseCounters>("/user/stats")).json;
+    const waiting = await list("outstanding=true&max=99");
+    expect(waiting.count).toBe((calls?.outstanding ?? 0) + (messages?.outstanding ?? 0));
+    return [count - waiting.count, (await list()).cases[0]?.id === id];
+  };
+  // Its link has expired two days ago.
+  vi.setSystemTime(dayjs(MORNING).add(27, "day").toDate());
+  expect(await places()).toEqual([0, false]);
+  vi.setSystemTime(dayjs(MORNING).add(28, "day").toDate());
+  expect(await places()).toEqual([1, true]);
+  expect((await browser.post(`/patients/interactions/resend/${questionnaire?.id}`)).json.caseId).toBe(id);
+  expect(await places()).toEqual([0, false]);
 });
 
 test("a page of a list goes on where the last one ended", async () => {

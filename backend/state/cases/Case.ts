@@ -48,6 +48,9 @@ export type CaseBeginning = Partial<
 /** Where a case stands; "booked" until its slot comes, "live" while people talk. */
 type CaseStage = "draft" | "booked" | "live" | "outstanding" | "completed";
 
+/** For how long a referrer still waits for a patient whose link has expired. */
+const HOPE = 30 * 24 * 60 * 60_000;
+
 const NOT_WITH_SERVICE: CaseStatus[] = ["CREATED", "TERMINATED", "HUNGUP"];
 
 const FIRST_STATUS: Record<CaseType, CaseStatus> = {
@@ -178,11 +181,19 @@ export class Case {
 
   /**
    * Its referrer hears of an addendum when it is sent: until then the report before is the latest. One that passes the
-   * case on, or to which an assistant has replied, is first read; then the next one is awaited.
+   * case on, or to which an assistant has replied, is first read; then the next one is awaited. For a patient nobody waits
+   * for ever.
    */
   get stageForReferrer(): CaseStage {
+    if (this.givenUp !== undefined) return "completed";
     const { openQuestion, isRead } = this.exchange;
     return openQuestion && (openQuestion.kind === "addendum" || !isRead) ? "completed" : this.stage;
+  }
+
+  /** Since when nobody waits any more for the patient to answer. Their link can still be sent again. */
+  get givenUp(): number | undefined {
+    const expired = this.questionnaire?.isExpired && this.journal.lastTimeOf("questionnaire_expired", this);
+    return expired && Date.now() - expired >= HOPE ? expired + HOPE : undefined;
   }
 
   /** It is with the service, and none of its specialists holds it. */

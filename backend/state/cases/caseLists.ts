@@ -123,8 +123,11 @@ function isAt(state: State, desk: Desk, person: Person, each: Case): boolean {
   return (desk === "specialist" ? isSpecialistOf : isReferrerOf)(state, person, each);
 }
 
-/** Only specialists know of a report that is still on its way, perhaps for weeks: until it is released to e-RS. */
-const updatedAt = (desk: Desk, { exchange, updated }: Case): number =>
-  (desk === "specialist" ? exchange.draft?.queued?.at : undefined) ?? updated;
+/**
+ * Only specialists know of a report that is still on its way, perhaps for weeks: until it is released to e-RS. Referrers
+ * see a questionnaire without an answer among what has come when they ceased to wait for it.
+ */
+const updatedAt = (desk: Desk, { exchange, givenUp, updated }: Case): number =>
+  (desk === "specialist" ? exchange.draft?.queued?.at : givenUp) ?? updated;
 
 const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stageForReferrer);

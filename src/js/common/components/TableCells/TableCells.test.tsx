@@ -51,6 +51,7 @@ test.each<[Fields, icon: string]>([
   [{ summary: {} }, "Unread report"],
   [{ type: "HISTORICAL" }, "Historical case"],
   [{ subType: "PatientQuestionnaire" }, "Patient questionnaire"],
+  [{ subType: "PatientQuestionnaire", questionnaire: { id: 1, isExpired: true } }, "Link expired"],
   [{}, "No report yet"],
 ])("the report of %j is the icon %j", async (fields, icon) => {
   const onReadReport = vi.fn();

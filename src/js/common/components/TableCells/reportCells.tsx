@@ -57,6 +57,8 @@ export function ReportCell({ rowData: { raw }, metadata }: CellProps<CaseRow, Re
 
 function AwaitedReport({ raw }: { raw: CaseRow }): ReactElement {
   if (raw.get("type") === "HISTORICAL") return <Glyph name="fa-history" label="Historical case" />;
+  // Among those that patients have answered nothing else tells it apart.
+  if (raw.get("questionnaire")?.get("isExpired")) return <Glyph name="fa-chain-broken" label="Link expired" />;
   if (isPatientQuestionnaire(raw)) return <QuestionnaireGlyph />;
   return <Glyph name="border_color" label="No report yet" />;
 }
