@@ -1,4 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
+import type { CaseListAnswer } from "../../../src/js/common/records/cases/CaseListAnswer";
+import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type { DashboardData, HistoricalCasesAnswer } from "../../../src/js/common/records/cases/DashboardData";
 import { CaseStory } from "../../demo/CaseStory";
 import { DAY } from "../../demo/caseParts";
@@ -106,6 +108,25 @@ test.each(["latestCase", "dateCreated", "dateUpdated", "urgent"])(
     expect((json as DashboardData).incompleteCases?.items[0]?.id).toBe(id);
   },
 );
+
+test("the worklist has call-backs first, then urgent cases, then the longest wait, over all its pages", async () => {
+  const now = Date.now();
+  const claimed = (minutesAgo: number, to = "rashes") =>
+    begin(now - minutesAgo * MINUTE, { to })
+      .write("An itching rash.")
+      .send()
+      .claim().consultation.id;
+  const [recent, longest, urgent] = [claimed(5), claimed(30), claimed(10, "blisters")];
+  const callback = begin(now, { type: "CALL" }).call(true).claim().consultation.id;
+  const order = [callback, urgent, longest, recent];
+  const idsIn = (items: { id: unknown }[] = []) => items.map(({ id }) => id);
+
+  const page = async (offset: number) =>
+    (await lead.get<CaseListAnswer<CaseListEntry>>(`/consultation?outstanding=true&max=3&offset=${offset}`)).json.cases;
+  expect(idsIn([...(await page(0)), ...(await page(3))])).toEqual(order);
+  const { json } = await lead.get<DashboardData>("/api/specialist/dashboardFetchMoreData?fromType=Incomplete");
+  expect(idsIn(json.incompleteCases?.items)).toEqual(order);
+});
 
 test("the course of completed cases keeps each in its day, whatever is asked or passed on later, and no training", async () => {
   const begun = Date.now() - 3 * DAY;

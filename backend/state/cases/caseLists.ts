@@ -4,6 +4,8 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { isAtService, isReferrerOf, isSpecialistOf } from "./caseAccess";
+import { isUrgent } from "./listFilters";
+import { postedDate } from "./specialistRecord";
 
 /** The page that asks: the same person may refer at one and answer at the other. */
 export type Desk = "doctor" | "specialist";
@@ -37,9 +39,18 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
     .filter((each) => (isServices ? isAtService(state, person, each) : isAt(state, desk, person, each)))
     .filter((each) => PERIODS[period](each, stageAt(desk, each)))
     .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
-    .sort((a, b) => (period === "outstanding" ? b.created - a.created : updatedAt(desk, b) - updatedAt(desk, a)));
+    .sort(orderOf(state, filter));
   return desk === "specialist" ? callbacksFirst(cases) : cases;
 }
+
+/** The latest on top; in a specialist's worklist what is urgent, then what has waited longest. */
+function orderOf(state: State, { desk, period }: CaseFilter): (a: Case, b: Case) => number {
+  if (period !== "outstanding") return (a, b) => updatedAt(desk, b) - updatedAt(desk, a);
+  if (desk === "doctor") return (a, b) => b.created - a.created;
+  return (a, b) => urgency(a) - urgency(b) || postedDate(state, a) - postedDate(state, b);
+}
+
+export const urgency = ({ choice }: Case): number => (choice && isUrgent(choice) ? 0 : 1);
 
 /** Their referrers wait by the telephone, and not for long: they are seen in every order. */
 export function callbacksFirst(cases: Case[]): Case[] {

@@ -6,7 +6,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor, isAtService, isSpecialistOf } from "./caseAccess";
-import { callbacksFirst, listBookings, listCases } from "./caseLists";
+import { callbacksFirst, listBookings, listCases, urgency } from "./caseLists";
 import { finishedAt } from "./Exchange";
 import { postedDate } from "./specialistRecord";
 
@@ -33,17 +33,10 @@ export function sharedInbox(state: State, person: Person, { serviceIds, sortType
   return callbacksFirst(descending ? sorted.reverse() : sorted);
 }
 
-const urgency = ({ choice }: Case) => (choice?.pathway?.urgent || choice?.triageHub?.urgent ? 0 : 1);
-
 const EVERYTHING = { desk: "specialist", training: true, type: "", global: false } as const;
 
-/** After the call-backs what is urgent comes first, then what has waited longest. */
 export const worklist = (state: State, person: Person): Case[] =>
-  callbacksFirst(
-    listCases(state, person, { ...EVERYTHING, period: "outstanding" }).sort(
-      (a, b) => urgency(a) - urgency(b) || postedDate(state, a) - postedDate(state, b),
-    ),
-  );
+  listCases(state, person, { ...EVERYTHING, period: "outstanding" });
 
 export function recentlyClaimed(state: State, person: Person): Case[] {
   const since = Date.now() - SHOWN_AFTER_CLAIM;
