@@ -22,6 +22,7 @@ import { choiceIn } from "../../state/cases/newCase";
 import { countedCases } from "../../state/figures/countedCases";
 import { serviceKey } from "../../state/people/organisations";
 import { timeOn } from "../../state/services/rota";
+import { userTopic } from "../../state/topics";
 import { type Browser, type Demo, startDemo } from "../../testing";
 
 const CARDIOLOGY = { specialityId: "2", pathwayId: "", triageHubId: "" };
@@ -71,6 +72,13 @@ test("a specialist's dashboard lists what is still to come, and marks all days w
   const after = await bookings();
   expect(after?.items).toEqual(before?.items);
   expect(after?.dates).toContain(past.format("YYYY/MM/DD"));
+});
+
+test("a new booking is told to its specialist's open home page", async () => {
+  const pushed: unknown[] = [];
+  demo.state.topics.subscribe(userTopic(specialist().id), ({ type }) => pushed.push(type));
+  expect(await book(locum, "CALL", 10 * 60)).toMatchObject({ success: true });
+  expect(pushed).toContain("message");
 });
 
 test("a slot is booked once, and neither side can be in two places", async () => {

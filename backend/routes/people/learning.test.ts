@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
+import type { CaseListEntry, CasePerson } from "../../../src/js/common/records/cases/CaseRecord";
 import { formEncode } from "../../../src/js/common/utils/server/formEncode";
 import { ORGANISATIONS } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
@@ -30,6 +30,24 @@ test("everybody keeps favourites of their own, specialists alone, each where the
   const alsoGp = demo.state.people.named("partner@vornalix.test");
   await browser.post(`/doctor/addFavouriteSpecialist/${alsoGp?.id}`);
   expect(await list()).toMatchObject([{ fullname: "Joseph Adeyemi", company: "Eastvale Royal Infirmary" }]);
+});
+
+test("favourites leave out who is no specialist any more, until they are one again", async () => {
+  const specialist = demoPerson(demo.state, "specialist");
+  const names = async () => {
+    const { specialists } = (await browser.get<{ specialists: CasePerson[] }>("/doctor/favouriteSpecialists")).json;
+    return specialists.map(({ fullname }) => fullname);
+  };
+  const administrator = await demo.signedIn("users", "/vornalixAdmin");
+  const toggle = () => administrator.post(`/api/admin/users/${specialist.id}/status`);
+  await toggle();
+  expect(await names()).toEqual([]);
+  await toggle();
+  expect(await names()).toEqual(["Samuel Osei"]);
+  for (const { organisation } of demo.state.memberships.of(specialist)) {
+    demo.state.memberships.retire(specialist, organisation);
+  }
+  expect(await names()).toEqual([]);
 });
 
 type Reviewed = CaseListEntry & { cpdState: string; record: string };

@@ -22,7 +22,11 @@ export function bookCall(state: State, wish: Wish, consultation: Case): Booking 
   const { specialist, requester } = wish;
   const times = timesOf(state, wish);
   const isMade = times && caseSteps.book({ state, person: requester, consultation }, specialist);
-  return isMade ? informed(state, state.bookings.add({ ...times, specialist, consultation })) : undefined;
+  if (!isMade) return undefined;
+  const booking = informed(state, state.bookings.add({ ...times, specialist, consultation }));
+  // Their home page lists it, and hears of nothing else before the case is with the service.
+  state.topics.push(specialist.id, { type: "message" });
+  return booking;
 }
 
 /** The case is written next. */

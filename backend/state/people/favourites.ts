@@ -8,10 +8,11 @@ import type { Person } from "./people";
 /** Each where they are asked: some see patients of a practice as well. */
 export function listFavourites(state: State, { favourites }: Person): CasePerson[] {
   const specialists = state.people.list().filter(({ id }) => favourites.has(id));
-  return specialists.map((specialist) => ({
-    ...describeClinician(state, specialist, specialistRoleOf(state, specialist)?.organisation),
-    favouriteCount: fansOf(state, specialist),
-  }));
+  return specialists.flatMap((specialist) => {
+    const role = specialistRoleOf(state, specialist);
+    if (!role) return [];
+    return { ...describeClinician(state, specialist, role.organisation), favouriteCount: fansOf(state, specialist) };
+  });
 }
 
 export function markOf(state: State, { favourites }: Person, specialist: Person): FavouriteMark {
@@ -24,8 +25,9 @@ export function specialistWithId(state: State, id: string): Person {
   return found;
 }
 
+/** Nobody asks whoever has left, or has a closed account. They are a favourite again when they come back. */
 const specialistRoleOf = ({ memberships }: State, person: Person) =>
-  memberships.of(person).find(({ roles }) => roles.isSpecialist);
+  person.isDisabled ? undefined : memberships.of(person).find(({ roles }) => roles.isSpecialist);
 
 const fansOf = ({ people }: State, { id }: Person) =>
   people.list().filter(({ favourites }) => favourites.has(id)).length;
