@@ -63,7 +63,7 @@ export function FormattingTools({ editor, children }: FormattingToolsProps): Rea
 
   return (
     <>
-      <div className={classes.tools} role="toolbar" aria-label="Formatting">
+      <div className={classes.tools} role="toolbar" aria-label="Formatting" data-tools>
         <Tool icon="undo" title="Undo" disabled={!formatting.canUndo} onClick={() => edit().undo().run()} />
         <Tool icon="repeat" title="Redo" disabled={!formatting.canRedo} onClick={() => edit().redo().run()} />
         <span className={classes.gap} />

@@ -56,6 +56,8 @@ export function RichTextEditor(props: RichTextEditorProps): ReactElement {
     extensions: [FORMATTING, Placeholder.configure({ placeholder })],
     content: readable(given),
     editorProps: {
+      // In a list the editor would take the key for itself, and there is no other way back to the tools.
+      handleDOMEvents: { keydown: (_view: unknown, { key, shiftKey }: KeyboardEvent) => key === "Tab" && shiftKey },
       transformPastedHTML: textFromElsewhere,
       attributes: {
         role: "textbox",

@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { laterAnswer } from "../../actions/fixture";
@@ -7,6 +7,7 @@ import type { UploadedFile } from "../../actions/ReferralFormActions";
 import { createImmutableStore } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
+import { tabToNextField } from "../../utils/screen/tabToNextField";
 import { http } from "../../utils/server/http";
 import { RichTextInput } from ".";
 
@@ -42,6 +43,7 @@ function Setting({ stored = null }: { stored?: string | null }): ReactElement {
   );
 }
 
+beforeAll(tabToNextField);
 beforeEach(() => {
   reported.mockClear();
 });
@@ -58,6 +60,23 @@ test("only typing is a change; an emptied text stays empty until its writer leav
   await userEvent.tab();
   await expect.element(editor).toHaveTextContent("Call the ward");
   expect(reported).toHaveBeenCalledTimes(1);
+});
+
+test("Tab passes the tools that stand before the text; Shift+Tab leads back to them, also from a list", async () => {
+  await render(
+    <>
+      <button type="button">Before</button>
+      <Setting stored="<ul><li><p>Ring</p></li><li><p>Wait</p></li></ul>" />
+    </>,
+  );
+  await userEvent.click(page.getByText("Before"));
+  await userEvent.tab();
+  await expect.element(editor).toHaveFocus();
+  await userEvent.keyboard("{Control>}{End}{/Control}{Shift>}{Tab}{/Shift}");
+  await expect.element(page.getByRole("button", { name: "Upload File" })).toHaveFocus();
+  await userEvent.keyboard("{Shift>}{Tab}{/Shift}{Tab}{Tab}");
+  await expect.element(editor).toHaveFocus();
+  expect(reported).not.toHaveBeenCalled();
 });
 
 test("the stored text comes back in place of what was typed", async () => {

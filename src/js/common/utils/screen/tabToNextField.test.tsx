@@ -77,3 +77,46 @@ test("from a text that is being dictated Tab leads to the microphone", async () 
   await userEvent.keyboard("{Tab}");
   await expect.element(microphone).toHaveFocus();
 });
+
+test.each([
+  {
+    what: "a text that goes on behind its field",
+    from: "Advice",
+    keys: "Stop it{Tab}no more tests{Enter}",
+    pressed: [],
+  },
+  { what: "a text on a box", from: "Urgent", keys: "it is  so{Enter}", pressed: [] },
+  { what: "a text on a choice", from: "Letter", keys: "to them", pressed: [] },
+  { what: "a blank right after Tab", from: "Advice", keys: "Stop it{Tab} ", pressed: ["Give back"] },
+  { what: "Enter after a shortcut", from: "Give back", keys: "{Control>}c{/Control}{Enter}", pressed: ["Give back"] },
+  { what: "a box that was gone on to", from: "Give back", keys: "no{Tab} ", pressed: ["Urgent"] },
+  { what: "one box after the other", from: "Urgent", keys: " {Tab} ", pressed: ["Urgent", "Letter"] },
+])("$what presses $pressed", async ({ from, keys, pressed }) => {
+  const presses = await renderLastField();
+  focus(from);
+  await userEvent.keyboard(keys);
+  expect(presses).toEqual(pressed);
+});
+
+test("a second after a text has gone astray its writer can press the button", async () => {
+  const presses = await renderLastField();
+  focus("Give back");
+  await userEvent.keyboard("no ");
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await userEvent.keyboard(" ");
+  expect(presses).toEqual(["Give back"]);
+});
+
+/** Collects what is pressed behind it. */
+async function renderLastField(): Promise<string[]> {
+  const presses: string[] = [];
+  await render(
+    <>
+      <textarea aria-label="Advice" />
+      <button type="button" aria-label="Give back" onClick={() => presses.push("Give back")} />
+      <input type="checkbox" aria-label="Urgent" onClick={() => presses.push("Urgent")} />
+      <input type="radio" aria-label="Letter" onClick={() => presses.push("Letter")} />
+    </>,
+  );
+  return presses;
+}

@@ -5,11 +5,17 @@ const TYPED = "input, textarea:not([readonly])";
 const OPEN_LIST = "[role=combobox][aria-expanded=true]";
 /** The toolkit's trees take their marked entry only by Enter. */
 const TREE = ".ant-tree-select:not(.ant-select-multiple)";
+/** It stands before the text that it formats. */
+const TOOLBAR = "[data-tools]";
+/** A blank presses these. Enter does, too, or sends their form. */
+const PRESSED = "button, [role=button], [type=checkbox], [type=radio]";
+/** So soon after a character, in milliseconds, a blank or Enter goes on with the same text. */
+const PAUSE = 1000;
 const ENTER = { bubbles: true, cancelable: true, key: "Enter", keyCode: 13 };
 
 /**
- * For the page's start. Tab leads on to the next field, where whoever types on is heard: on a button in between, the first
- * blank would press it, and the rest would be lost. Shift+Tab reaches the buttons.
+ * For the page's start. Tab leads on to the next field, where whoever types on is heard: on a button in between, the text
+ * would be lost. Shift+Tab reaches the buttons. What is typed behind the last field presses none of them.
  */
 export function tabToNextField(): void {
   let passed: Element[] = [];
@@ -43,11 +49,32 @@ export function tabToNextField(): void {
       const focus = document.activeElement;
       // It has led elsewhere, such as back from its dialog.
       if (focus !== field && focus !== document.body) event.preventDefault();
-      if (shiftKey || !field.matches(TYPED)) return;
-      const whole = FIELDS.map((kind) => field.closest(kind)).find(Boolean);
-      passed = [...(whole?.querySelectorAll("button:not([tabindex])") ?? [])];
+      if (shiftKey) return;
+      const whole = field.matches(TYPED) ? FIELDS.map((kind) => field.closest(kind)).find(Boolean) : undefined;
+      passed = [
+        ...(whole?.querySelectorAll("button:not([tabindex])") ?? []),
+        ...(field.closest(TOOLBAR) ? [] : document.querySelectorAll(`${TOOLBAR} :is(button, select)`)),
+      ];
       for (const button of passed) button.setAttribute("tabindex", "-1");
     });
   }
   window.addEventListener("keydown", goOn, true);
+  window.addEventListener("keydown", refuseTyping(), true);
+}
+
+/** The first blank of a text that has gone astray would press a button, and the next one answer its question. */
+function refuseTyping(): (event: KeyboardEvent) => void {
+  let typedAt = Number.NEGATIVE_INFINITY;
+  return (event) => {
+    const { key, target, timeStamp, isTrusted, ctrlKey, altKey, metaKey } = event;
+    // Whoever goes on to another button means the next press.
+    if (key === "Tab" || key.startsWith("Arrow")) typedAt = Number.NEGATIVE_INFINITY;
+    if (!isTrusted || !(target instanceof Element) || !target.matches(PRESSED)) return;
+    if (key !== " " && key !== "Enter") {
+      if (key.length === 1 && !ctrlKey && !altKey && !metaKey) typedAt = timeStamp;
+    } else if (timeStamp - typedAt < PAUSE) {
+      event.preventDefault();
+      event.stopPropagation();
+    }
+  };
 }
