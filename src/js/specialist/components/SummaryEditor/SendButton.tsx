@@ -60,7 +60,7 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
   }
 
   function click(event: MouseEvent): void {
-    // Only a pointer can have left the button; Enter in a field of the form clicks it, too.
+    // Only a pointer can have left the button.
     if (isAbandoned.current && event.detail > 0) {
       event.preventDefault();
     } else {

@@ -198,6 +198,22 @@ test("nothing can be typed into a report on its way; refused, it has the focus a
   await expect.element(advice).toHaveFocus();
 });
 
+test("Enter in an answer, a number or a box leaves a report unsent", async () => {
+  const { dispatch } = await open({ outcome: { id: 3, name: "Discharge" } });
+  const weeks = { id: 2, name: "Weeks", componentType: "Number" } as const;
+  const leaflet = { id: 3, name: "Leaflet", componentType: "Checkbox", description: "Given" } as const;
+  const call = { ...CASE, id: 6, outputFormTemplate: { id: 2, name: "Report", fields: [ADVICE, weeks, leaflet] } };
+  dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  const onSubmit = vi.fn((event: Event) => event.preventDefault());
+  window.addEventListener("submit", onSubmit, true);
+  for (const field of [advice, page.getByLabelText("Weeks"), page.getByRole("checkbox", { name: "Given" })]) {
+    await field.click();
+    await userEvent.keyboard("{Enter}");
+  }
+  window.removeEventListener("submit", onSubmit, true);
+  expect(onSubmit).not.toHaveBeenCalled();
+});
+
 test.each([true, false])("an empty required field keeps back a report unless its outcome lets it: %s", async (lets) => {
   const outcome = { id: 3, name: "Discharge", fieldOptional: lets };
   const { dispatch } = await open({ outcome });

@@ -13,6 +13,7 @@ import { useProcessing } from "../../../common/utils/screen/useProcessing";
 import { useSteadyProps } from "../../../common/utils/screen/useSteadyProps";
 import { centred, type Message } from "../../../common/utils/texts/markup";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
+import { keepUnsent } from "../../../common/utils/typing/keepUnsent";
 import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
@@ -154,7 +155,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       {/* What is typed after the report has gone would be lost. */}
       <div hidden={previewing} inert={isProcessing}>
         {/* Only the report: what lies below has fields of its own, in which Enter must not send it. */}
-        <form id={formId} className={classes.fields} noValidate onSubmit={submit}>
+        <form id={formId} className={classes.fields} noValidate onKeyDown={keepUnsent} onSubmit={submit}>
           <OutcomeChoice
             call={call}
             outcome={outcome}

@@ -1,4 +1,4 @@
-import { type FormEvent, type KeyboardEvent, type ReactElement, useId } from "react";
+import { type FormEvent, type ReactElement, useId } from "react";
 import { finishDictation } from "../../../../common/actions/UserActions/writeTranscript";
 import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
 import { CollapsiblePanel } from "../../../../common/components/frame/CollapsiblePanel";
@@ -10,6 +10,7 @@ import { useProcessing } from "../../../../common/utils/screen/useProcessing";
 import { isAssistantDoctor } from "../../../../common/utils/session/assistants";
 import { plain } from "../../../../common/utils/store/persistent";
 import { handleFormValidation } from "../../../../common/utils/typing/handleFormValidation";
+import { keepUnsent } from "../../../../common/utils/typing/keepUnsent";
 import { mayLeave } from "../../../../common/utils/typing/unsavedWork";
 import { analytics } from "../../../../platform/analytics";
 import { agreedInTime } from "../../../actions/agreedInTime";
@@ -160,9 +161,4 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       </p>
     </div>
   );
-}
-
-/** Enter in an answer would send a request that is half written. */
-function keepUnsent(event: KeyboardEvent): void {
-  if (event.key === "Enter" && event.target instanceof HTMLInputElement) event.preventDefault();
 }
