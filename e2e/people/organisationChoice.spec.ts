@@ -25,7 +25,9 @@ test("many organisations are found by the name of the hospital", async ({ page }
   const chooser = await reachChoice(page, "admin");
   await chooser.search.fill("northmoor general");
   await expect(chooser.found).toContainText(["Dermatology", "Cardiology"]);
+  await expect(page.getByRole("option", { name: "Dermatology, Northmoor General Hospital" })).toBeAttached();
   await chooser.found.filter({ hasText: "Cardiology" }).click();
+  await expect(page.locator("[aria-live]", { hasText: "Cardiology, Northmoor General Hospital" })).toBeAttached();
   await chooser.confirm.click();
   await expect(page).toHaveURL(/\/services\?id=/);
 });

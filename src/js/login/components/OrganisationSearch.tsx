@@ -5,7 +5,12 @@ import { OrganisationName } from "./OrganisationName";
 import type { OrganisationChoice } from "./OrganisationTiles";
 
 export function OrganisationSearch({ entries, chosenKey, onChoose }: OrganisationChoice): ReactElement {
-  const options = entries.map((entry) => ({ value: entryKey(entry), label: <OrganisationName {...entry} />, entry }));
+  // The label is read out, as well as shown once it is chosen: what tells them apart comes first.
+  const options = entries.map((entry) => ({
+    value: entryKey(entry),
+    label: [entry.name, entry.hospitalName].filter(Boolean).join(", "),
+    entry,
+  }));
   return (
     <Select
       aria-label="Organisation"
@@ -13,6 +18,7 @@ export function OrganisationSearch({ entries, chosenKey, onChoose }: Organisatio
       size="large"
       placeholder="Search for organisation"
       options={options}
+      optionRender={({ data }) => <OrganisationName {...data.entry} />}
       showSearch={{ filterOption: (keyword, option) => option !== undefined && fitsKeyword(option.entry, keyword) }}
       value={chosenKey}
       onChange={onChoose}

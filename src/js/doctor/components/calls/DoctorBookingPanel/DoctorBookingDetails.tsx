@@ -15,7 +15,7 @@ import { persist } from "../../../../common/utils/store/persistent";
 import { emphasisText } from "../../../../common/utils/texts/emphasisText";
 import { formatTimeString } from "../../../../common/utils/times/formatTimeString";
 import type { SentCase } from "../../../actions/LiveCallActions/sentCaseFiles";
-import { BOOKING_ICONS, type BookingKind, bookingKind } from "./bookingKind";
+import { BOOKING_ICONS, BOOKING_NAMES, type BookingKind, bookingKind } from "./bookingKind";
 import classes from "./DoctorBookingDetails.module.css";
 import { dayParts, slotTimes } from "./slotTimes";
 import { useSlotTimes } from "./useSlotTimes";
@@ -56,6 +56,7 @@ export function DoctorBookingDetails({
     >
       <div className={classes.time}>
         <MaterialIcon name={BOOKING_ICONS[kind]} />
+        <span className="visually-hidden">{BOOKING_NAMES[kind]}</span>
         {startsSoon && <span>Starting soon</span>}
         <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
         {dayParts(start, "Do", "MMMM", "YYYY").map((part) => (

@@ -102,6 +102,14 @@ test.each<[what: string, time: string, consultation: Partial<CaseRecord>, button
   expect(page.getByText("PIN CODE: 483-785").elements()).toHaveLength(isJoinable ? 1 : 0);
 });
 
+test("what is booked is told in words, too", async () => {
+  await render(<Frame items={[CALL, VIDEO, CHAT].map((consultation, id) => booking(consultation, { id }))} />);
+  const names = ["Call", "Video call", "Live Chat"];
+  for (const [index, name] of names.entries()) {
+    await expect.element(page.getByRole("article").nth(index).getByText(name, { exact: true })).toBeInTheDocument();
+  }
+});
+
 test("a call that begins while the list is open shows where to dial", async () => {
   vi.setSystemTime(new Date("2024-07-01T09:29:59"));
   await render(<Frame items={[booking()]} />);
