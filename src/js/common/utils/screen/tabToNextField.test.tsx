@@ -87,6 +87,7 @@ test.each([
   },
   { what: "a text on a box", from: "Urgent", keys: "it is  so{Enter}", pressed: [] },
   { what: "a text on a choice", from: "Letter", keys: "to them", pressed: [] },
+  { what: "a text on the button for a file", from: "Photo", keys: "of the arm", pressed: [] },
   { what: "a blank right after Tab", from: "Advice", keys: "Stop it{Tab} ", pressed: ["Give back"] },
   { what: "Enter after a shortcut", from: "Give back", keys: "{Control>}c{/Control}{Enter}", pressed: ["Give back"] },
   { what: "a box that was gone on to", from: "Give back", keys: "no{Tab} ", pressed: ["Urgent"] },
@@ -107,6 +108,14 @@ test("a second after a text has gone astray its writer can press the button", as
   expect(presses).toEqual(["Give back"]);
 });
 
+test("a field that the browser fills in reports a press without a key, which breaks nothing", () => {
+  const onError = vi.fn((event: Event) => event.preventDefault());
+  window.addEventListener("error", onError);
+  window.dispatchEvent(new Event("keydown"));
+  window.removeEventListener("error", onError);
+  expect(onError).not.toHaveBeenCalled();
+});
+
 /** Collects what is pressed behind it. */
 async function renderLastField(): Promise<string[]> {
   const presses: string[] = [];
@@ -116,6 +125,7 @@ async function renderLastField(): Promise<string[]> {
       <button type="button" aria-label="Give back" onClick={() => presses.push("Give back")} />
       <input type="checkbox" aria-label="Urgent" onClick={() => presses.push("Urgent")} />
       <input type="radio" aria-label="Letter" onClick={() => presses.push("Letter")} />
+      <input type="file" aria-label="Photo" onClick={() => presses.push("Photo")} />
     </>,
   );
   return presses;

@@ -8,7 +8,7 @@ const TREE = ".ant-tree-select:not(.ant-select-multiple)";
 /** It stands before the text that it formats. */
 const TOOLBAR = "[data-tools]";
 /** A blank presses these. Enter does, too, or sends their form. */
-const PRESSED = "button, [role=button], [type=checkbox], [type=radio]";
+const PRESSED = "button, [role=button], [type=checkbox], [type=radio], [type=file]";
 /** So soon after a character, in milliseconds, a blank or Enter goes on with the same text. */
 const PAUSE = 1000;
 const ENTER = { bubbles: true, cancelable: true, key: "Enter", keyCode: 13 };
@@ -67,8 +67,8 @@ function refuseTyping(): (event: KeyboardEvent) => void {
   let typedAt = Number.NEGATIVE_INFINITY;
   return (event) => {
     const { key, target, timeStamp, isTrusted, ctrlKey, altKey, metaKey } = event;
-    // Whoever goes on to another button means the next press.
-    if (key === "Tab" || key.startsWith("Arrow")) typedAt = Number.NEGATIVE_INFINITY;
+    // Whoever goes on to another button means the next press. There is no key where the browser has filled in a field.
+    if (/^(Tab$|Arrow)/.test(key)) typedAt = Number.NEGATIVE_INFINITY;
     if (!isTrusted || !(target instanceof Element) || !target.matches(PRESSED)) return;
     if (key !== " " && key !== "Enter") {
       if (key.length === 1 && !ctrlKey && !altKey && !metaKey) typedAt = timeStamp;
