@@ -15,6 +15,8 @@ export function OrganisationSearch({ entries, chosenKey, onChoose }: Organisatio
     <Select
       aria-label="Organisation"
       style={{ width: "100%" }}
+      // On a phone the hospital would lose its end.
+      styles={{ content: { whiteSpace: "normal" } }}
       size="large"
       placeholder="Search for organisation"
       options={options}
