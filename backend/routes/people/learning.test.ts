@@ -42,6 +42,8 @@ test("favourites leave out who is no specialist any more, until they are one aga
   const toggle = () => administrator.post(`/api/admin/users/${specialist.id}/status`);
   await toggle();
   expect(await names()).toEqual([]);
+  const mark = await browser.post(`/doctor/isFavouriteSpecialist/${specialist.id}`);
+  expect(mark.json, "on their earlier reports").toMatchObject({ isFavourite: true });
   await toggle();
   expect(await names()).toEqual(["Samuel Osei"]);
   for (const { organisation } of demo.state.memberships.of(specialist)) {

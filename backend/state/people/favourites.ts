@@ -5,9 +5,12 @@ import type { State } from "../State";
 import { describeClinician } from "./clinicianRecord";
 import type { Person } from "./people";
 
-/** Each where they are asked: some see patients of a practice as well. */
+/**
+ * Each where they are asked: some see patients of a practice as well. Nobody asks whoever has left, or has a closed
+ * account: they are listed again when they come back.
+ */
 export function listFavourites(state: State, { favourites }: Person): CasePerson[] {
-  const specialists = state.people.list().filter(({ id }) => favourites.has(id));
+  const specialists = state.people.list().filter(({ id, isDisabled }) => favourites.has(id) && !isDisabled);
   return specialists.flatMap((specialist) => {
     const role = specialistRoleOf(state, specialist);
     if (!role) return [];
@@ -25,9 +28,8 @@ export function specialistWithId(state: State, id: string): Person {
   return found;
 }
 
-/** Nobody asks whoever has left, or has a closed account. They are a favourite again when they come back. */
 const specialistRoleOf = ({ memberships }: State, person: Person) =>
-  person.isDisabled ? undefined : memberships.of(person).find(({ roles }) => roles.isSpecialist);
+  memberships.of(person).find(({ roles }) => roles.isSpecialist);
 
 const fansOf = ({ people }: State, { id }: Person) =>
   people.list().filter(({ favourites }) => favourites.has(id)).length;
