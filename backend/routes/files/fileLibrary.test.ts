@@ -66,11 +66,15 @@ test.each([
   ["doctor", "practice"],
   ["specialist", "service"],
 ])("what a GP who is a specialist as well uploads on the page %s is the %s's", async (appId, kind) => {
+  const { brookStreet, castleHill } = ORGANISATIONS;
   const { demo, browser } = await startDemoAt("/specialist", "partner");
-  await browser.get(`/doctor?id=${ORGANISATIONS.brookStreet.id}`);
+  await browser.get(`/doctor?id=${brookStreet.id}`);
   const file = new File(["rash"], "Rash.png", { type: "image/png" });
   const { json } = await browser.upload("/consultation/uploadPatientImage", { nhsNumber: "9000000084", appId, file });
   expect(demo.state.folders.withFile(Number(json.fileId))?.patient.practice.kind).toBe(kind);
+  // This practice has the same number as the service.
+  const { items } = (await browser.get<ImagePage>(`/api/images?origin=false&practiceId=${castleHill.id}`)).json;
+  expect(items?.map(({ id }) => id)).not.toContain(json.fileId);
 });
 
 test.each<[string, (story: CaseStory, state: State) => void]>([

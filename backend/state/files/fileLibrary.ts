@@ -9,7 +9,7 @@ import { findsFolder, servicesOf, visibleFiles } from "../cases/caseAccess";
 import { grouped } from "../figures/counting";
 import { interactionsOf } from "../patients/interactions";
 import { bareNumber } from "../patients/patientLookUp";
-import type { Organisation } from "../people/organisations";
+import { isSame, type Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Service } from "../services/services";
@@ -41,7 +41,7 @@ export function searchFiles(state: State, person: Person, search: LibrarySearch)
     );
   const files = filesOf(state, person).filter((entry) => {
     if (isOwn) return broughtBy(entry)?.id === person.id;
-    const isPractices = !practice || entry.folder.patient.practice.id === practice.id;
+    const isPractices = !practice || isSame(entry.folder.patient.practice, practice);
     return isPractices && (!clinicianId || isClinicians(entry));
   });
   return select(files, search);
