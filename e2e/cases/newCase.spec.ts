@@ -108,3 +108,38 @@ test("going back to another patient leaves nothing of the first", async ({ page 
     expect(wizard.sent.join("\n")).not.toMatch(/9434765870|Ankles|pathwayId=22/);
   });
 });
+
+test("the browser's Back leads through a new case as its own button does", async ({ page }) => {
+  const wizard = new WizardPage(page);
+  const referrerPage = new ReferrerPage(page);
+  await signIn(page, "registrar");
+
+  await test.step("from a written request only after the question, which stays", async () => {
+    await wizard.choose("Rashes and eczema", "dEvedude");
+    await expect(wizard.heading("Complete the form")).toBeVisible();
+    for (const _ of ["asks", "waits for the answer"]) {
+      await page.goBack();
+      await expect(wizard.dialog).toContainText("This form will be discarded if you go back.");
+    }
+    await wizard.dialog.getByRole("button", { name: "Go back" }).click();
+    await expect(wizard.heading("Select where the completed specialist report should be sent")).toBeVisible();
+  });
+
+  await test.step("and on to the patient", async () => {
+    for (const heading of ["Select service and pathway", "Select a provider organisation", "Search for the patient"]) {
+      await page.goBack();
+      await expect(wizard.heading(heading)).toBeVisible();
+    }
+  });
+
+  await test.step("or to the record from which the case was begun", async () => {
+    await referrerPage.area("Patients").click();
+    await referrerPage.rows("Ivy THORNE").click();
+    await page.getByTitle("Start a new case").click();
+    await wizard.button("Northmoor General Hospital").click();
+    await page.goBack();
+    await expect(wizard.heading("Select a provider organisation")).toBeVisible();
+    await page.goBack();
+    await expect(referrerPage.trail).toContainText("Ivy Thorne");
+  });
+});

@@ -91,6 +91,8 @@ export type NewCall = ServiceChoice &
     tryAgain?: boolean;
 
     nhsNumber?: string | null;
+    /** They were chosen elsewhere, and the first step was passed over. */
+    beganWithPatient?: boolean;
     patient?: PdsPatient | null;
     showPatientDetailConfirmationModal?: FoundPatient | null;
     showNhsNumberConfirmationModal?: boolean;

@@ -220,3 +220,31 @@ test("whoever goes on while a dialog closes by a step back closes the next one i
   expect(window.location.hash).toBe("#/elsewhere");
   closedNext();
 });
+
+test("a step back takes the page to its screen before; whoever goes further takes none of its steps", async () => {
+  const arrivals: string[] = [];
+  const note = (_dispatch: Dispatch, _state: unknown, [address = ""]: string[]): void => void arrivals.push(address);
+  new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  for (const address of ["/wizard", "/list", "/wizard"]) await navigateTo(address);
+  arrivals.length = 0;
+
+  for (const [steps, address] of [
+    [-2, "/list"],
+    [-3, "/wizard"],
+  ] as const) {
+    const stepBack = vi.fn();
+    const left = closeByStepBack(stepBack, true);
+    await userEvent.keyboard("{ArrowDown}");
+    window.history.back();
+    await vi.waitFor(() => expect(stepBack).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(window.history.state).toHaveProperty("isDialogs", true));
+    expect(arrivals).toEqual([]);
+
+    window.history.go(steps);
+    await vi.waitFor(() => expect(arrivals).toEqual([address]));
+    expect(stepBack).toHaveBeenCalledOnce();
+    left();
+    await navigateTo("/wizard");
+    arrivals.length = 0;
+  }
+});

@@ -11,8 +11,8 @@ let isAskedFirst = false;
 /** What the shown entry was when the page last looked. A dialog's own has the address of the page below it. */
 let seen: { address: string; isDialogs: boolean } | undefined;
 
-/** Each closes a dialog, the topmost last. */
-const dialogs = new Set<() => void>();
+/** Each closes a dialog, the topmost last, or else takes the page itself a step back. */
+const dialogs = new Map<() => void, { isPage: boolean }>();
 
 /**
  * Since the last step. Browsers pass over all entries of a page that adds one before: the next step back would leave the
@@ -58,11 +58,12 @@ export function replaceEntry(address: string, state?: object): void {
 
 /**
  * A step back closes the dialog, or has it ask, and the page below stays. What comes back is for when it has closed:
- * its entry stays for the next one, and whoever comes past is led on.
+ * its entry stays for the next one, and whoever comes past is led on. `isPage`: it leads from one screen of the page to
+ * the one before, and whoever leaves the page needs none of them.
  */
-export function closeByStepBack(close: () => void): () => void {
+export function closeByStepBack(close: () => void, isPage = false): () => void {
   if (!seen) resumeEntry();
-  dialogs.add(close);
+  dialogs.set(close, { isPage });
   addDialogsEntry();
   return () => void dialogs.delete(close);
 }
@@ -86,7 +87,7 @@ export function arriveAtEntry(arrive: (isKnown: boolean) => void): void {
     shown += steps;
     mark();
     // Several steps at once, or one before the dialog was touched: what it shows belongs to the page that is left.
-    if (number !== undefined) for (const close of [...dialogs].reverse()) close();
+    if (number !== undefined) for (const [close, { isPage }] of [...dialogs].reverse()) if (!isPage) close();
     arrive(number !== undefined);
   }
 }
@@ -107,11 +108,16 @@ function stepWithinAddress(): void {
   const steps = number - shown;
   isTouched = false;
   if (steps === 0 || window.location.hash !== seen?.address) return;
+  const [close, top] = [...dialogs].at(-1) ?? [];
+  if (top?.isPage && steps < -1 && !isHeld()) {
+    // So far back the same address stands for another visit to the page.
+    window.dispatchEvent(new HashChangeEvent("hashchange"));
+    return;
+  }
   const cameFromDialogs = seen.isDialogs;
   shown += steps;
   look();
   if (hasReturned) return;
-  const close = [...dialogs].at(-1);
   if (close && steps < 0) {
     // It may stay open, and is closed by the next step then.
     isReturning = true;

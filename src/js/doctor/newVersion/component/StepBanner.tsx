@@ -7,8 +7,10 @@ import { PatientInfoInline } from "../../../common/components/patients/PatientBa
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { PdsPatient } from "../../../common/records/patients/PdsPatient";
 import type { OrganisationEntry } from "../../../common/records/people/UserRecord";
+import { useStepBack } from "../../../common/utils/pages/useStepBack";
 import { isDesktop } from "../../../common/utils/screen/device";
 import { classNames } from "../../../common/utils/screen/styled";
+import { topmostDialog } from "../../../common/utils/screen/topmostDialog";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import { hostShell } from "../../../platform/hostShell";
@@ -26,6 +28,7 @@ export type StepBannerProps = {
   /** The case is for a triage hub that takes written requests only. */
   isDemo: boolean;
   disableNavigation?: boolean;
+  busy?: boolean;
   dispatch: Dispatch;
   onBack: () => void;
   onCancel: (wasAsked?: boolean, callback?: () => void) => void;
@@ -52,14 +55,20 @@ export function StepBanner(props: StepBannerProps): ReactElement {
   );
 }
 
-function BackButton({ newCall, dispatch, onBack, onCancel, onSwitchHospitalChoose }: StepBannerProps): ReactElement {
+function BackButton(props: StepBannerProps): ReactElement {
+  const { newCall, busy, dispatch, onBack, onCancel, onSwitchHospitalChoose } = props;
+  const step = newCall.get("step");
+  const hasChosenProvider = (newCall.get("hospitals")?.size ?? 0) > 1 && !newCall.get("showSelector");
+  // Whoever came here with a patient returns to where they chose them; a booking that was made is no step to undo.
+  const leadsAway = step === 8 || (step === 2 && !hasChosenProvider && Boolean(newCall.get("beganWithPatient")));
+  useStepBack(() => busy || topmostDialog() || goBack(), !leadsAway, true);
+
   function goBack(): void {
-    const step = newCall.get("step");
     if (step !== 2) {
       onBack();
       // It was given for the choice that is being undone.
       if (step === 3) dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));
-    } else if ((newCall.get("hospitals")?.size ?? 0) > 1 && !newCall.get("showSelector")) {
+    } else if (hasChosenProvider) {
       onSwitchHospitalChoose(true);
     } else {
       onCancel(undefined, () => hostShell()?.postMessage("close"));

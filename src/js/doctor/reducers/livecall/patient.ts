@@ -20,9 +20,10 @@ export const patientReactions: LiveCallReactions = {
   EnteredNHSNumber: (state, nhsNumber) => {
     // A record that was made by hand is that of the referral's patient, and brings a number of its own.
     const isJustCreated = state.getIn(["newCall", "showPatientCreationModal"]);
-    return enterNumber(state, nhsNumber, isJustCreated ? ["thirdFormData", "referralId"] : []);
+    const entered = enterNumber(state, nhsNumber, isJustCreated ? ["thirdFormData", "referralId"] : []);
+    return build(entered, { beganWithPatient: !isJustCreated });
   },
-  EnteredStepNHSNumber: (state, nhsNumber) => enterNumber(state, nhsNumber),
+  EnteredStepNHSNumber: (state, nhsNumber) => build(enterNumber(state, nhsNumber), { beganWithPatient: false }),
   FetchedNHSNumberDetail: (state, patient) =>
     build(inWizard(takePatient(state, patient.nhsNumber)), { showPatientDetailConfirmationModal: patient }),
   ShowPatientCreationModal: (state, request) =>

@@ -70,6 +70,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
       dispatch={dispatch}
       showSwitchPractice={step === 1}
       disableNavigation={store.get("ui").get("disableNavigation")}
+      busy={store.get("ui").get("busy")}
       onBack={handlers.onBack}
       onCancel={handlers.onCancel}
       onSwitchHospitalChoose={handlers.onSwitchHospitalChoose}
