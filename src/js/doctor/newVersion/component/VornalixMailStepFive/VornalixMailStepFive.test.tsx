@@ -141,6 +141,21 @@ function withoutAnswer(): NewCall["inputForm"] {
   return { ...INPUT_FORM, fields: INPUT_FORM?.fields.map((field) => ({ ...field, value: undefined })) } as never;
 }
 
+test("files that were added elsewhere are there when Send is pressed again", async () => {
+  const files = [file("a.pdf", { id: 1 }), file("b.pdf", { id: 2 })] as PatientFileRecord[];
+  const { requests } = await openWizard({
+    newCall: { id: 80, step: 5, option: "text", inputForm: INPUT_FORM, folder: { id: 30, files: files.slice(0, 1) } },
+    service: { minimumAttachments: 2 },
+    answers: { "get /consultation/fetchPatientFolder": { folder: { id: 30, files } }, [SUBMIT]: { call: { id: 80 } } },
+  });
+  await button("Send").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("at least 2 attachments before");
+  await button("OK").click();
+  await expect.element(page.getByText("b.pdf")).toBeVisible();
+  await button("Send").click();
+  await vi.waitFor(() => expect(requests.map(([name]) => name)).toContain(SUBMIT));
+});
+
 test("the referrer decides about files that the e-Referral Service does not take", async () => {
   const { onSubmit } = await show({ files: [file("scan.PDF"), file("note.txt"), file("film.mov")] });
   await button("Send").click();

@@ -15,6 +15,7 @@ import { mayLeave } from "../../../../common/utils/typing/unsavedWork";
 import { analytics } from "../../../../platform/analytics";
 import { agreedInTime } from "../../../actions/agreedInTime";
 import { claimWizard } from "../../../actions/caseInWizard";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/cases/PreviousCases";
 import { DoctorAvailableCard } from "../../../components/DoctorAvailableCard";
@@ -68,8 +69,11 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
   }
   function checkAndSend(event: FormEvent): void {
     if (isTooLargeToSend(newCall, dispatch)) return;
-    if (handleFormValidation(event) && hasWantedFiles(newCall, dispatch)) {
-      sendDespiteFileTypes(newCall, dispatch, send);
+    if (handleFormValidation(event)) {
+      const folderId = newCall.getIn(["folder", "id"]);
+      if (hasWantedFiles(newCall, dispatch)) sendDespiteFileTypes(newCall, dispatch, send);
+      // A colleague, or the referrer's own phone, may have added them: they are there when "Send" is pressed again.
+      else if (folderId) dispatch(LiveCallActions.Actions.GetShareFolder(folderId));
     }
     analytics().track("Send case", { caseId: newCall.get("id") });
   }
