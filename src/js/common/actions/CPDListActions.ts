@@ -40,7 +40,7 @@ export const CPDListActions = buildActions({
           dispatch(FetchedCPDs({ cpds, state, offset: page.offset, count, keyword }));
           dispatch(UIActions.Actions.HideMenu());
           await updateHistory(path`/cpds/${state.toLowerCase()}`);
-          await dispatch(StatsActions.Actions.FetchStats());
+          dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
         },
       },
     );

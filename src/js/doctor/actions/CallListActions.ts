@@ -1,4 +1,4 @@
-import { attempt, quietly } from "../../common/actions/attempt";
+import { attempt, quietly, reportFailure } from "../../common/actions/attempt";
 import { loader } from "../../common/actions/loader";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { StatsActions } from "../../common/actions/StatsActions";
@@ -41,7 +41,7 @@ export const CallListActions = buildActions({
         dispatch(FetchedCalls({ calls, period, offset: page.offset, count }));
         dispatch(UIActions.Actions.HideMenu());
         await updateHistory(path`/calls/${period}`);
-        await dispatch(StatsActions.Actions.FetchStats());
+        dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
       },
     });
   },

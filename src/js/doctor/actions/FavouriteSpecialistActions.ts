@@ -18,9 +18,8 @@ export const FavouriteSpecialistActions = buildActions({
     const isLatest = claimMainView();
     dispatchMe({ mode });
     const fetch = async (): Promise<void> => {
-      const counters = dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
-      const page = http.get<{ specialists: CasePerson[] }>("/doctor/favouriteSpecialists", { mode });
-      const [{ specialists }] = await Promise.all([page, counters]);
+      dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
+      const { specialists } = await http.get<{ specialists: CasePerson[] }>("/doctor/favouriteSpecialists", { mode });
       if (!isLatest()) return;
       await dispatch(FetchedSpecialists({ specialists, mode }));
       await updateHistory("/favouriteSpecialists");

@@ -1,5 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
+import { CPDListActions } from "../../../common/actions/CPDListActions";
 import { failure } from "../../../common/actions/fixture";
+import { CallListActions } from "../CallListActions";
+import { FavouriteSpecialistActions } from "../FavouriteSpecialistActions";
 import { laterAnswer, startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
@@ -39,6 +42,25 @@ test("a page is asked for with the filters that are in force", async () => {
 
   await dispatch(FetchMessages({ period: "drafts" }));
   expect(requests.at(-2)?.[1], "no choice of types is shown with the drafts").toMatchObject({ type: "AllTypes" });
+});
+
+test.each([
+  ["cases", FetchMessages({ period: "drafts" })],
+  ["patients", PatientListActions.Actions.FetchPatients({})],
+  ["calls", CallListActions.Actions.FetchCalls({ period: "today" })],
+  ["learning notes", CPDListActions.Actions.FetchCPDs()],
+  ["specialists", FavouriteSpecialistActions.Actions.FetchSpecialists()],
+])("a list of %s doesn't wait for the counters", async (_what, fetchList) => {
+  const { dispatch, getState, requests } = startReferrer({
+    "get /consultation": pageOf(1),
+    "get /patients": pageOf(1),
+    "get /consultation/cpds": pageOf(1),
+    "get /doctor/favouriteSpecialists": { specialists: [] },
+    "get /user/stats": new Promise(() => {}),
+  });
+  await dispatch(fetchList);
+  expect(requests.map(([name]) => name)).toContain("get /user/stats");
+  expect(getState().getIn(["ui", "busy"])).toBe(false);
 });
 
 test("the whole service's cases are shown where they were chosen, not in lists of one's own", async () => {

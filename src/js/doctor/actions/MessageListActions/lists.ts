@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import { reportFailure } from "../../../common/actions/attempt";
 import { LoadActions } from "../../../common/actions/LoadActions";
 import { loader } from "../../../common/actions/loader";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
@@ -146,7 +147,7 @@ async function showPage(
       dispatch(UIActions.Actions.HideMenu());
       if (address) await context.updateHistory(address);
       if (!error && period === "bookings") dispatch(DisableBookingInform());
-      await dispatch(FetchStats());
+      dispatch(FetchStats()).catch(reportFailure);
     },
   });
 }

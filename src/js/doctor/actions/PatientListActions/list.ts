@@ -1,4 +1,4 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
 import { notify } from "../../../common/actions/notify";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
@@ -42,7 +42,7 @@ export const listHandlers = {
         dispatch(FetchedPatients({ patients, offset: page.offset, count, order, sort }));
         dispatch(UIActions.Actions.HideMenu());
         await updateHistory("/patients");
-        await dispatch(StatsActions.Actions.FetchStats());
+        dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
       },
     });
   },
