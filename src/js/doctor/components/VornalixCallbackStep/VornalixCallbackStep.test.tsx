@@ -49,6 +49,21 @@ test("the referrer is called on the number that they choose and confirm", async 
   await vi.waitFor(() => expect(requests.at(-1)).toEqual(["post /consultation/create", fields]));
 });
 
+test("a number that has left the account meanwhile is not called", async () => {
+  const numbers = { phoneNumber: "07700 900123", additionalPhoneNumbers: ["0161 496 0000"] };
+  const { dispatch } = await openStep(numbers);
+  const change = (user: Numbers) => dispatch({ type: "UserFetched", args: { user: { id: 7, ...user } } });
+  const shown = (number: string) => expect.element(page.getByText(number, { exact: true }).first()).toBeVisible();
+  change({ ...numbers, phoneNumber: "07700 900456" });
+  await shown("07700-900-456");
+  await button("Select another number").click();
+  await page.getByRole("menuitem", { name: "01614-960-000" }).click();
+  change({ ...numbers, phoneNumber: "07700 900789" });
+  await shown("01614-960-000");
+  change({ phoneNumber: "07700 900789", additionalPhoneNumbers: [] });
+  await shown("07700-900-789");
+});
+
 test("what the service wants to see comes before the question", async () => {
   await openStep({ phoneNumber: "07700900123" }, { minimumAttachments: 2 });
   await arrange().click();

@@ -41,8 +41,10 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
   const { newCall, store, user, dispatch, onCancel, onConfirm } = props;
   const mainNumber = user.get("phoneNumber");
   const additionalNumbers = user.get("additionalPhoneNumbers")?.toArray().map(reformatPhoneNumber) ?? [];
-  const [phoneNumber, setPhoneNumber] = useState(() => reformatPhoneNumber(mainNumber));
   const numbers = mainNumber ? [...additionalNumbers, reformatPhoneNumber(mainNumber)] : additionalNumbers;
+  const [chosenNumber, chooseNumber] = useState<string>();
+  // It may have been changed in the account since.
+  const phoneNumber = numbers.find((number) => number === chosenNumber) ?? reformatPhoneNumber(mainNumber);
   const isValid = validatePhoneNumber(phoneNumber);
   const isUploading = hasProgress(store.get("ui").get("progressList"));
   const hasFiles = Boolean(newCall.getIn(["folder", "files"])?.size);
@@ -71,7 +73,7 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
         <NumberChoice
           others={numbers.filter((number) => number !== phoneNumber)}
           hasChoice={additionalNumbers.length > 0}
-          onChoose={setPhoneNumber}
+          onChoose={chooseNumber}
           onAdd={() => dispatch(UserActions.Actions.AddingMobileNumber())}
         />
       </section>
