@@ -1,6 +1,7 @@
+import type {} from "@vitest/browser-playwright";
 import dayjs from "dayjs";
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { cdp, page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { dayPoints, TimeChart } from ".";
 
@@ -45,4 +46,25 @@ test("what a chart shows can be read as a table", async () => {
     ["01-01-2025", "3", "87.46"],
     ["02-01-2025", "4", "-"],
   ]);
+});
+
+test("a chart keeps its latest days on a sheet that is narrower than the window was", async () => {
+  const points = dayPoints(days(30, "day"));
+  const { container } = await render(
+    <div style={{ width: 800 }}>
+      <TimeChart name="Cases" points={points} series={[{ name: "All", colour: "blue", values: points.map(() => 1) }]} />
+    </div>,
+  );
+  const sheet = container.firstElementChild as HTMLElement;
+  const end = () => sheet.querySelector(".recharts-line-curve")?.getBoundingClientRect().right;
+  await expect.poll(end).toBeGreaterThan(700);
+  await cdp().send("Emulation.setEmulatedMedia", { media: "print" });
+  try {
+    await expect.poll(() => matchMedia("print").matches).toBe(true);
+    // At once: nothing is drawn anew between the screen and the paper.
+    sheet.style.width = "500px";
+    expect(end()).toBeLessThan(sheet.getBoundingClientRect().right);
+  } finally {
+    await cdp().send("Emulation.setEmulatedMedia", { media: "" });
+  }
 });
