@@ -1,7 +1,9 @@
 import { Modal } from "antd";
 import type { CSSProperties, ReactElement, ReactNode } from "react";
 import { LAYERS } from "../../styles/theme";
+import { classNames } from "../../utils/screen/styled";
 import { useFocusReturn } from "../../utils/screen/useFocusReturn";
+import dialog from "../dialogs/Dialog.module.css";
 import classes from "./LightboxLayer.module.css";
 import type { ViewerEvent } from "./mediaTypes";
 
@@ -21,7 +23,7 @@ export function LightboxLayer({ modalStyle, onDismiss, onAfterOpen, children }: 
       open
       title="Lightbox"
       width="100vw"
-      className={classes.layer}
+      className={classNames(classes.layer, dialog.covering)}
       classNames={{ header: "visually-hidden", container: classes.content }}
       styles={{ mask: { background: "none" }, wrapper: modalStyle?.overlay, container: modalStyle?.content }}
       footer={null}

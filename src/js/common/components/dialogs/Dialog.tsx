@@ -128,7 +128,7 @@ export function Dialog({
       // The toolkit's own limits would leave a margin on phones.
       style={{ maxWidth: "none", margin: "0 auto", ...(top && { top: "var(--dialog-top)" }) }}
       closable={false}
-      className={classNames(classes.dialog, size === "lg" && classes.lg, className)}
+      className={classNames(classes.dialog, size === "lg" && classes.lg, !noBackdrop && classes.covering, className)}
       width="var(--dialog-width)"
       classNames={{ header: hideTitle ? "visually-hidden" : undefined }}
       title={title}

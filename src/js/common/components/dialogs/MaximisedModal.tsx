@@ -2,8 +2,10 @@ import { Modal } from "antd";
 import { type ReactElement, type ReactNode, useEffect } from "react";
 import { UIActions } from "../../actions/UIActions";
 import { focusOnOpening } from "../../utils/screen/focusFirst";
+import { classNames } from "../../utils/screen/styled";
 import { useFocusReturn } from "../../utils/screen/useFocusReturn";
 import type { Dispatch } from "../../utils/store/buildActions";
+import dialog from "./Dialog.module.css";
 import classes from "./MaximisedModal.module.css";
 
 const { HiddenMaximisedModal, ShownMaximisedModal } = UIActions.Actions;
@@ -42,7 +44,7 @@ export function MaximisedModal(props: MaximisedModalProps): ReactElement {
       open={show}
       destroyOnHidden
       width="100vw"
-      className={classes.dialog}
+      className={classNames(classes.dialog, dialog.covering)}
       classNames={{
         container: classes.container,
         header: hideTitle ? "visually-hidden" : classes.header,
