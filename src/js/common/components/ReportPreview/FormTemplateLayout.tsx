@@ -9,6 +9,7 @@ import { PHONE_WIDTH } from "../../utils/screen/device";
 import { useMediaQuery } from "../../utils/screen/useMediaQuery";
 import { persist } from "../../utils/store/persistent";
 import { cleanHtml } from "../../utils/texts/cleanHtml";
+import { withBreaks } from "../../utils/texts/withBreaks";
 import { readDate } from "../controls/FormField/readDate";
 import { Html } from "../controls/Html";
 import { FieldPicture } from "../ReferralFormGrid/FieldPicture";
@@ -116,7 +117,7 @@ function Answer({ field }: { field: ReferralFormField }): ReactNode {
     const date = componentType === "Date" ? readDate(value) : undefined;
     return (
       <div className={classes.value}>
-        {date?.format("DD MMM YYYY") ?? String(value)} {type === "number" && unit}
+        {date?.format("DD MMM YYYY") ?? withBreaks(String(value))} {type === "number" && unit}
       </div>
     );
   }

@@ -7,6 +7,7 @@ import { shownAddress } from "../../utils/cases/shownAddress";
 import { verifiedNumber } from "../../utils/cases/verifiedNumber";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { GENDER_LABELS } from "../../utils/texts/genderLabels";
+import { withBreaks } from "../../utils/texts/withBreaks";
 import { OpenCaseUrgentMark } from "../cases/UrgentMark";
 import { FolderFiles } from "../FolderFiles";
 import { Box, Labelled, Line } from "./Box";
@@ -68,7 +69,9 @@ export function ReplyQuestionPage({ call, page, dispatch }: PageProps): ReactEle
       <RequesterDetails call={call} />
       <AttachmentCount count={question?.files?.length ?? 0} />
       <Box title="Additional information">
-        <div className={classes.value}>{question?.question || "No additional information was provided."}</div>
+        <div className={classes.value}>
+          {withBreaks(question?.question || "No additional information was provided.")}
+        </div>
       </Box>
     </>
   );

@@ -5,6 +5,7 @@ import type { CaseRecord } from "../../records/cases/CaseRecord";
 import type { ReferralFormField } from "../../records/forms/ReferralForm";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { ConversationList } from "../ConversationList";
+import { FormField } from "../controls/FormField";
 import { generateReportPages, PageHeader, ReportPreview } from ".";
 
 const LINK = { enabled: true, serviceId: 1, serviceLabel: "Clinic", specialityCode: "S", clinicTypeCode: "C" };
@@ -82,4 +83,24 @@ test("a sheet of paper has the form's columns, though it is no wider than a phon
   } finally {
     await cdp().send("Emulation.setEmulatedMedia", { media: "" });
   }
+});
+
+test("advice and answers keep their lines where nobody knows the page's styles, as in a letter", async () => {
+  const text = "Rest.\n\nDrink a lot.";
+  const call = { ...CASE, summary: { ...ADVICE, fieldValues: [{ field: FIELD, value: text }] } };
+  await render(
+    <>
+      <ReportPreview call={call} dispatch={dispatch} />
+      <FormField.LongText name="Answer" componentType="LongText" readonly value={text} />
+    </>,
+  );
+  const texts = page.getByText("Drink a lot.").elements();
+  const letter = document.body.appendChild(document.createElement("div"));
+  const copies = texts.map((written) => {
+    letter.innerHTML = written.innerHTML;
+    // biome-ignore lint/performance/useDomNodeTextContent: only this one tells lines apart
+    return letter.innerText.trim();
+  });
+  letter.remove();
+  expect(copies).toEqual([text, text]);
 });

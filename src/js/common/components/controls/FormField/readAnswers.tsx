@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
 import { classNames } from "../../../utils/screen/styled";
+import { withBreaks } from "../../../utils/texts/withBreaks";
 import classes from "./FormField.module.css";
 import { type ControlProps, textOf, unitOf } from "./fieldProps";
 import { readDate } from "./readDate";
@@ -10,7 +11,7 @@ export const EMPTY_PLACEHOLDER = " - ";
 export function ReadText(field: ControlProps): ReactElement {
   const text = textOf(field.value) || EMPTY_PLACEHOLDER;
   const unit = unitOf(field);
-  return <Answer>{unit ? `${text} ${unit}` : text}</Answer>;
+  return <Answer>{withBreaks(unit ? `${text} ${unit}` : text)}</Answer>;
 }
 
 export function ReadDate({ value }: ControlProps): ReactElement {
