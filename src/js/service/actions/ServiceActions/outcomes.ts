@@ -5,6 +5,7 @@ import { loader } from "../../../common/actions/loader";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
+import { wholeBehind } from "../../../common/actions/whileBusy";
 import type {
   OutcomeCaseEntry,
   OutcomeCount,
@@ -56,8 +57,11 @@ export const outcomeHandlers = {
     await context.dispatch(ServiceActions.Actions.FetchOutcomes());
   },
 
-  /** With the patients of the chosen one, or of the first as long as nobody has chosen. */
-  async FetchOutcomes(context: HandlerContext<Id>): Promise<void> {
+  /**
+   * With the patients of the chosen one, or of the first as long as nobody has chosen. `unasked`: nobody is told when
+   * they can't be fetched again.
+   */
+  async FetchOutcomes(context: HandlerContext<Id>, unasked?: boolean): Promise<void> {
     const { FetchedOutcomes, FetchOutcomeCases } = ServiceActions.Actions;
     const ids = managedService(context);
     if (!ids) return;
@@ -75,16 +79,21 @@ export const outcomeHandlers = {
           const activeOutcomeId = error ? wanted : (active?.outcome ?? null);
           if (active) localStorage.setItem(REMEMBERED, active.outcome);
           context.dispatch(FetchedOutcomes({ outcomes, activeOutcomeId }));
-          await context.dispatch(FetchOutcomeCases());
+          await context.dispatch(FetchOutcomeCases(unasked));
         },
-        onOutdated: tellOutdated(context),
+        onOutdated: unasked ? undefined : tellOutdated(context),
       },
     );
   },
 
   FetchedOutcomes: SimpleAction<Outcomes>(),
 
-  async FetchOutcomeCases(context: HandlerContext<Id>): Promise<void> {
+  /** For whoever comes back to them: nothing tells of a new patient, or of what was added about one. */
+  async RefreshOutcomes(context: HandlerContext): Promise<void> {
+    await wholeBehind(context).dispatch(ServiceActions.Actions.FetchOutcomes(true));
+  },
+
+  async FetchOutcomeCases(context: HandlerContext<Id>, unasked?: boolean): Promise<void> {
     const ids = managedService(context);
     const params = serviceState(context).get("outcomeParams").toJSON();
     const outcomes = serviceState(context).get("outcomes");
@@ -104,7 +113,7 @@ export const outcomeHandlers = {
         },
         show: ({ cases = [] }, { offset }) =>
           context.dispatch(ServiceActions.Actions.FetchedOutcomeCases({ cases, offset })),
-        onOutdated: tellOutdated(context),
+        onOutdated: unasked ? undefined : tellOutdated(context),
       },
     );
   },

@@ -42,6 +42,8 @@ beforeEach(async () => {
   localStorage.removeItem("service.activeOutcomeId");
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2024, 2, 6, 12) });
   await page.viewport(1280, 800);
+  // The first click in the tests' frame would bring somebody back to it.
+  window.focus();
 });
 afterEach(() => void vi.useRealTimers());
 
@@ -186,4 +188,31 @@ test("at least one status stays chosen", async () => {
   await expect.element(page.getByRole("checkbox", { name: "Arrived" })).toBeChecked();
   expect(asked.at(-1)?.statuses).toBe("Arrived");
   await expect.element(page.getByRole("cell", { name: "1hr 15min" })).toBeVisible();
+});
+
+test("a report and the referrer's comment are read as they are now, not as they were when the list came", async () => {
+  const listed = caseOf(7, "Expected", { requesterComment: "Needs a wheelchair." });
+  const call = { ...listed, requesterComment: "Allergic to penicillin." };
+  const { getState } = await open([listed], { "get /api/admin/getConsultationByHospitalDepartment/7": { call } });
+  const opened = (name: "selectedReport" | "commentCall") => getState().get("service").get(name);
+  await button("Report").click();
+  await expect.poll(() => opened("selectedReport")?.get("requesterComment")).toBe(call.requesterComment);
+  await button("Attachments").click();
+  await expect.poll(() => opened("commentCall")?.get("requesterComment")).toBe(call.requesterComment);
+});
+
+test("whoever comes back to the window finds new patients, and is not disturbed when these can't be fetched", async () => {
+  const answers: unknown[] = [[caseOf(7, "Expected")], failure(500), [caseOf(8, "Expected")]];
+  const { asked, getState, subscribe } = await open(() => answers.shift());
+  const disturbed = vi.fn();
+  subscribe(() => {
+    const ui = getState().get("ui");
+    if (ui.get("busy") || ui.get("showErrorModal")) disturbed();
+  });
+  window.dispatchEvent(new Event("focus"));
+  await expect.poll(() => asked).toHaveLength(2);
+  await expect.element(page.getByText("Patient 7")).toBeVisible();
+  window.dispatchEvent(new Event("focus"));
+  await expect.element(page.getByText("Patient 8")).toBeVisible();
+  expect(disturbed).not.toHaveBeenCalled();
 });

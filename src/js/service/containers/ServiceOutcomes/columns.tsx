@@ -16,7 +16,7 @@ import { ServiceActions } from "../../actions/ServiceActions";
 import classes from "./ServiceOutcomes.module.css";
 import { StatusButtons } from "./StatusButtons";
 
-const { CommentOutcome, OpenReport } = ServiceActions.Actions;
+const { CommentOutcome, OpenReport, ReadReportByServiceAdmin } = ServiceActions.Actions;
 
 export type Row = Persistent<OutcomeCaseEntry>;
 
@@ -34,17 +34,22 @@ export const columnsOf = (dispatch: Dispatch): Column<Row>[] => [
       <RowButton
         title="Report"
         glyph="file-text-o"
-        onClick={row.get("summary") ? () => dispatch(OpenReport(row)) : undefined}
+        onClick={row.get("summary") ? () => openLatest(row, OpenReport, dispatch) : undefined}
       />
     ),
   },
   {
     title: "Additional data from referrer",
-    cell: (row) => <Attachments row={row} onOpen={() => dispatch(CommentOutcome(row))} />,
+    cell: (row) => <Attachments row={row} onOpen={() => openLatest(row, CommentOutcome, dispatch)} />,
   },
   { title: "Time since arrival", cell: (row) => <SinceArrival row={row} /> },
   { title: "Change status", cell: (row) => <StatusButtons row={row} dispatch={dispatch} /> },
 ];
+
+/** The specialist may have corrected the report since the list was fetched, and the referrer have added an allergy. */
+function openLatest(row: Row, open: typeof OpenReport | typeof CommentOutcome, dispatch: Dispatch): void {
+  dispatch(ReadReportByServiceAdmin({ id: row.get("id"), callback: (call) => dispatch(open(call)) }));
+}
 
 const statusOf = (row: Row): string | undefined => row.get("summary")?.get("outcomeStatus");
 
