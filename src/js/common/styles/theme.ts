@@ -70,5 +70,7 @@ export const TOOLKIT_THEME: ThemeConfig = {
   },
   components: {
     Modal: { titleFontSize: 16 },
+    // After a tap the page's own stay, also when that has opened a dialog. Those in a dialog lie over it.
+    Tooltip: { zIndexPopup: LAYERS.dialog - 1 },
   },
 };
