@@ -1,5 +1,5 @@
 import type { Id } from "../records/people/UserRecord";
-import { openLiveChannel, type Topics, userTopic } from "../utils/server/liveChannel";
+import { changeTopics, openLiveChannel, type Topics, userTopic } from "../utils/server/liveChannel";
 import { isInOtherTab } from "../utils/session/oneTab";
 import { buildActions, type HandlerContext } from "../utils/store/buildActions";
 import { saveNamed, saveWork } from "../utils/typing/unsavedWork";
@@ -41,7 +41,20 @@ export function bootstrapActions(page: PageLife = {}) {
   const followAccount = (context: Context): Promise<void> =>
     untilAnswered(async () => {
       await (page.followAccount ?? refreshUser)(wholeBehind(context));
+      const isThere = !context.currentState().get("user").get("lostAccess")?.place;
+      // What was told on a new topic until now has passed the page by.
+      if (changeTopics(topicsOf(context)) && isThere) await context.dispatch(Actions.CatchUp());
     }).catch(reportFailure);
+  function topicsOf(context: Context): Topics {
+    const userId = context.currentState().getIn(["user", "id"]);
+    const heard = {
+      settings: () => followAccount(context),
+      smartcard_token_response: ({ token }: { token: string }) =>
+        context.dispatch(UserActions.Actions.ObtainedSmartCardToken(token)),
+      ...messages?.(context),
+    };
+    return { ...userTopic(userId, heard), ...(userId && topics?.(context, userId)) };
+  }
   let isStart = true;
   let isCatchUpDue = false;
 
@@ -56,17 +69,11 @@ export function bootstrapActions(page: PageLife = {}) {
       if (reread) reread(context).catch(reportFailure).finally(saveWork);
       else void saveWork();
       begin?.(context);
-      const heard = {
-        settings: () => followAccount(context),
-        smartcard_token_response: ({ token }: { token: string }) =>
-          dispatch(UserActions.Actions.ObtainedSmartCardToken(token)),
-        ...messages?.(context),
-      };
       const missed = Actions.CatchUp(isStart);
       isStart = false;
       isCatchUpDue = true;
       const askForUser = () => fetchCurrentUser(currentState().getIn(["ui", "appId"]), false);
-      openLiveChannel(dispatch, { ...userTopic(userId, heard), ...topics?.(context, userId) }, askForUser)
+      openLiveChannel(dispatch, topicsOf(context), askForUser)
         .then(() => {
           isCatchUpDue = false;
           return dispatch(missed);

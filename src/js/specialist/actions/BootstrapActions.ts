@@ -1,16 +1,21 @@
+import { Set as ImmutableSet, is } from "immutable";
 import { reportFailure } from "../../common/actions/attempt";
 import { bootstrapActions } from "../../common/actions/bootstrapActions";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
+import { UserActions } from "../../common/actions/UserActions";
+import type { Id } from "../../common/records/people/UserRecord";
 import { isApp } from "../../common/utils/screen/device";
 import { coverOfPage } from "../../common/utils/session/sharedSession";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { ownServices } from "../utils/ownServices";
 import { pushMessages, sharedInboxTopics } from "../utils/pushMessages";
 import { checkOpenCase } from "./checkOpenCase";
 import { holdOpenText } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { openCase } from "./openCase";
 import { refreshLists } from "./refreshLists";
+import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 import { SpecialistScheduleActions } from "./SpecialistScheduleActions";
 
 /** In milliseconds. Long enough to take up another device and write there. */
@@ -18,16 +23,24 @@ const ABSENCE = 15_000;
 
 let heedsPhone = false;
 let heedsReturn = false;
+/** Those that the shared inbox's filter has begun with. */
+let serviceIds = ImmutableSet<Id>();
 
 /** What the specialist application needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
   hold: holdOpenText,
 
   begin(context) {
+    followServices(context);
     if (isApp()) heedPhone(context);
     heedReturn(context);
     void checkOpenCase(context, true);
     context.dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
+  },
+
+  async followAccount(context) {
+    await context.dispatch(UserActions.Actions.RefreshUser());
+    followServices(context);
   },
 
   messages: pushMessages,
@@ -47,6 +60,16 @@ export const BootstrapActions = bootstrapActions({
     if (!isStart) await context.dispatch(SpecialistScheduleActions.Actions.RefreshSchedules());
   },
 });
+
+/** The shared inbox shows those of a new service, too. As long as they stay the same, so does what is chosen of them. */
+function followServices({ currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">): void {
+  const ids = ownServices(currentState().get("user"))
+    .map((service) => service.get("id"))
+    .toSet();
+  if (is(ids, serviceIds)) return;
+  serviceIds = ids;
+  dispatch(SpecialistDashboardActions.Actions.FetchDashboardFilter([...ids]));
+}
 
 /** The phone tells when the application goes to the background and comes back. */
 function heedPhone({ dispatch }: Pick<HandlerContext, "dispatch">): void {

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createImmutableStore } from "../../immutable-store";
 import { type UIState, ui } from "../../reducers/ui";
 import { http } from "./http";
-import { closeLiveChannel, openLiveChannel } from "./liveChannel";
+import { changeTopics, closeLiveChannel, openLiveChannel } from "./liveChannel";
 
 /** The server's side of each connection that the page ever tried. */
 const { connections, FakeClient } = vi.hoisted(() => {
@@ -24,8 +24,16 @@ const { connections, FakeClient } = vi.hoisted(() => {
       if (this.open) this.close();
     }
 
+    get connected(): boolean {
+      return this.open;
+    }
+
     subscribe(topic: string, receive: (frame: { body: string }) => void): void {
       this.subscriptions[topic] = receive;
+    }
+
+    unsubscribe(topic: string): void {
+      delete this.subscriptions[topic];
     }
 
     accept(): void {
@@ -105,6 +113,25 @@ test("comes back 30 seconds after every close, and hands each message over once"
 
   for (const connection of openConnections()) connection.push(TOPIC, { type: "stats" });
   expect(handle.mock.calls).toEqual([[{ type: "stats" }]]);
+});
+
+test("other topics are heard on the same connection, and on each that follows", async () => {
+  const handle = vi.fn();
+  await openAccepted(handle);
+  const topics = { [TOPIC]: handle, "/topic/unclaimed/2": handle };
+  expect([changeTopics(topics), changeTopics(topics)]).toEqual([true, false]);
+  expect(connections).toHaveLength(1);
+  latest().push("/topic/unclaimed/2", {});
+  expect(handle).toHaveBeenCalledOnce();
+
+  expect(changeTopics({ [TOPIC]: handle })).toBe(true);
+  const topicsOf = ({ subscriptions }: InstanceType<typeof FakeClient>) =>
+    Object.keys(subscriptions).filter((topic) => topic !== "/topic/betterUptimeStatusReport");
+  expect(topicsOf(latest())).toEqual([TOPIC]);
+  latest().close();
+  vi.advanceTimersByTime(RECONNECT_DELAY);
+  latest().accept();
+  expect(topicsOf(latest())).toEqual([TOPIC]);
 });
 
 test("a built page does not log what a message says", async () => {

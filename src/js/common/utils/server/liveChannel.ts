@@ -33,6 +33,7 @@ const TRANSPORTS = [
 ];
 
 let dropChannel = (): void => {};
+let renewTopics = (_topics: Topics): boolean => false;
 
 /** Whoever has read that the session is over, and stays to copy their text, is not told again every time. */
 let isSessionOver = false;
@@ -44,6 +45,14 @@ onRequestFailed(({ status }) => {
 /** For good, also while it waits to come back. */
 export function closeLiveChannel(): void {
   dropChannel();
+}
+
+/**
+ * On the channel that is open, so that whoever dictates goes on. Tells whether they are others than before. What is no
+ * longer theirs has to go: a server refuses the whole channel to whoever asks for it.
+ */
+export function changeTopics(topics: Topics): boolean {
+  return renewTopics(topics);
 }
 
 /**
@@ -62,6 +71,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () =
     let reconnection: ReturnType<typeof setTimeout>;
     let dropped = false;
     let awaited = true;
+    let heard = topics;
 
     const settle = (): void => {
       awaited = false;
@@ -77,6 +87,21 @@ export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () =
 
     const findOutWhy = async (): Promise<void> => {
       if (!dropped && !isSessionOver && !coverOfPage() && navigator.onLine) await askForUser().catch(reportFailure);
+    };
+
+    const subscribe = (topic: string): void => {
+      const handle = async ({ body }: { body: string }): Promise<void> => {
+        noteAnswer();
+        try {
+          const message = JSON.parse(body);
+          // It may hold dictated text.
+          console.log("received websocket message: ", import.meta.env.DEV ? withoutSecrets(message) : message.type);
+          await heard[topic]?.(message as never);
+        } catch (error) {
+          reportFailure(error);
+        }
+      };
+      client.subscribe(topic, handle, { id: topic });
     };
 
     const connect = (): void => {
@@ -99,22 +124,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () =
             }),
           );
           client.subscribe(STATUS_TOPIC, ({ body }) => reportStatus(dispatch, JSON.parse(body)));
-          for (const [topic, handle] of Object.entries(topics)) {
-            client.subscribe(topic, async ({ body }) => {
-              noteAnswer();
-              try {
-                const message = JSON.parse(body);
-                // It may hold dictated text.
-                console.log(
-                  "received websocket message: ",
-                  import.meta.env.DEV ? withoutSecrets(message) : message.type,
-                );
-                await handle(message as never);
-              } catch (error) {
-                reportFailure(error);
-              }
-            });
-          }
+          for (const topic of Object.keys(heard)) subscribe(topic);
           if (hasMissed && window.CATCH_UP_ACTION) dispatch(window.CATCH_UP_ACTION());
         },
         onStompError: ({ headers }: IFrame) => {
@@ -133,6 +143,16 @@ export function openLiveChannel(dispatch: Send, topics: Topics, askForUser: () =
     };
 
     dropChannel = drop;
+    renewTopics = (latest) => {
+      const gone = Object.keys(heard).filter((topic) => !(topic in latest));
+      const added = Object.keys(latest).filter((topic) => !(topic in heard));
+      heard = latest;
+      if (client.connected) {
+        for (const topic of gone) client.unsubscribe(topic);
+        for (const topic of added) subscribe(topic);
+      }
+      return gone.length + added.length > 0;
+    };
     connect();
     setTimeout(settle, PATIENCE);
   });

@@ -1,0 +1,52 @@
+import { expect, test, vi } from "vitest";
+import type { Id } from "../../common/records/people/UserRecord";
+import { openLiveChannel } from "../../common/utils/server/liveChannel";
+import { BootstrapActions } from "./BootstrapActions";
+import { startSpecialist } from "./fixture";
+import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
+
+vi.mock("../../common/utils/server/liveChannel", async (original) => ({
+  ...(await original<object>()),
+  openLiveChannel: vi.fn(async () => {}),
+}));
+
+const userOf = (...services: Id[]) => ({
+  user: { id: 9, phoneNumber: "07700900123", managingServices: services.map((id) => ({ id, isSpecialist: true })) },
+  currentManagingServiceId: services[0],
+});
+
+test("the shared inbox's filter begins anew when the services have changed, also behind the lock, and only then", async () => {
+  let record = userOf(31, 32);
+  const store = startSpecialist({
+    "get /user/current": () => record,
+    "get /consultation/currentBooking": {},
+    "get /consultation/current": {},
+    "get /user/stats": {},
+    "get /api/specialist/dashboardData": {},
+    "get /api/specialist/dashboardShareInbox": {},
+  });
+  vi.stubGlobal("document", { addEventListener: vi.fn() });
+  const chosen = () => store.getState().get("dashboard").get("sharedFilter").get("filterServiceIds").toArray();
+  const unlock = async (): Promise<void> => {
+    store.dispatch({ type: "UserFetched", args: record });
+    await store.dispatch(BootstrapActions.Actions.Bootstrapped());
+  };
+  const hearOfSettings = async (): Promise<void> => {
+    const topics = vi.mocked(openLiveChannel).mock.lastCall?.[1];
+    await topics?.["/topic/users/9"]?.({ type: "settings" } as never);
+  };
+  await unlock();
+  expect(chosen()).toEqual([31, 32]);
+
+  for (const [follow, services] of [
+    [hearOfSettings, [31, 32, 33]],
+    [unlock, [31, 33]],
+  ] as const) {
+    store.dispatch(SpecialistDashboardActions.Actions.FetchDashboardFilter([31]));
+    await follow();
+    expect(chosen()).toEqual([31]);
+    record = userOf(...services);
+    await follow();
+    expect(chosen()).toEqual(services);
+  }
+});
