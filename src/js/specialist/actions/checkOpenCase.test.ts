@@ -100,6 +100,23 @@ test("a picture that they open before the answer comes stays open, and a notice 
   expect(shown()?.get("closeFormChange")).toBe(true);
 });
 
+test.each<[what: string, call: Partial<OpenCase>]>([
+  ["a report", {}],
+  ["an answer to a further question", { clarified: true, request: { question: [{ id: 1 }] } }],
+  ["an addendum", { isAddendum: true }],
+])("whoever writes %s sees at once what is added to the files, and nothing else changes", async (_what, fields) => {
+  vi.mocked(isInOtherTab).mockReturnValue(false);
+  const held: OpenCase = { ...WRITTEN, ...fields, folder: { id: 3, files: [], specialistSelectedFileId: 7 } };
+  const files = [{ id: 8, name: "Rash.jpg" }];
+  const latest = { ...held, draftSummary: {}, folder: { id: 3, files, unreadFileIds: [8] } };
+  const { dispatch, getState, shown } = startWithCase(held, { [READ]: { call: latest } });
+  const before = shown();
+  await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never });
+  const folder = { id: 3, files, unreadFileIds: [8], specialistSelectedFileId: 7 };
+  expect(shown()?.get("folder")?.toJS()).toEqual(folder);
+  expect(shown()?.remove("folder")).toEqual(before?.remove("folder"));
+});
+
 test("an answer begins anew for them, unless something was typed since", async () => {
   const returned: OpenCase = { ...WRITTEN, clarified: true };
   const { dispatch, getState, shown } = startWithCase(returned, {

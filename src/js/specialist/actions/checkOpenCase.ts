@@ -42,12 +42,17 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   if (!isWrittenOn()) return;
   const isOther = isAskedAnew(answer?.call);
   if (!answer || !isStillTheirs(context, answer) || (isOther && unsavedText(context))) closeText(context, name);
-  else if (!isBack && !isOther) return;
   else if (isOlder()) await closeOrRenew(context, isBack);
+  else if (!isBack && !isOther) showLatestFiles(context, answer);
   else if (answer.call) {
     const latest = { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() };
     context.dispatch(LiveCallActions.Actions.OpenedCompletedCall(latest));
   }
+}
+
+/** Pictures come while the report is written, which stays as it is. */
+function showLatestFiles({ dispatch }: Context, { call }: CaseAnswer): void {
+  if (call?.folder) dispatch(LiveCallActions.Actions.RefreshedFolder(call.folder));
 }
 
 /** Tells whether files were opened or added since. With an older answer they would close, be new again, or be missing. */

@@ -63,6 +63,9 @@ export const fileHandlers = {
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),
 
+  /** Others have added to it, or taken from it. */
+  RefreshedFolder: SimpleAction<PatientFolderRecord>(),
+
   async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
     const consultationId = openCase(context)?.get("id");
     const fields = { folderId, fileId, consultationId, fromIntermediate: true };

@@ -100,6 +100,12 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
     change(state, (call) => patch(call, { folder: persist(folder), showLightbox: true })),
   DeselectedFile: (state, folder) =>
     change(state, (call) => patch(call, { folder: persist(folder), showLightbox: false })),
+  RefreshedFolder: (state, folder) =>
+    change(state, (call) => {
+      // The server may not have heard yet which one is open here.
+      const specialistSelectedFileId = call.get("folder")?.get("specialistSelectedFileId");
+      return call.set("folder", persist({ ...folder, specialistSelectedFileId }));
+    }),
   UploadedFile: (state, folder) => change(state, (call) => call.set("draftSpecialistFolder", persist(folder))),
   DeletedFile: (state, folder) => change(state, (call) => call.set("draftSpecialistFolder", persist(folder))),
   MarkConversationQuestionFileAsRead: (state, file) => change(state, (call) => withReadFile(call, file)),
