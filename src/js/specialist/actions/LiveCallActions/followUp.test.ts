@@ -43,6 +43,18 @@ test.each([
   expect(alert()).toBe(told);
 });
 
+test("a video call that its specialist has finished is a report to write at once, without another word from the server", async () => {
+  const video: OpenCase = { id: 6, type: "VIDEO", status: "ASSIGNED", specialistId: 9 };
+  const { dispatch, shown } = startWithCase(CALL, {
+    "post /consultation/finishVideocall": { success: true, status: "COMPLETED" },
+    "get /consultation/call": { call: { ...video, status: "COMPLETED" } },
+    [CURRENT]: { call: null },
+  });
+  await dispatch(RefreshedLiveCall({ call: video }));
+  await dispatch(FinishVideoCall({ id: 6 }));
+  expect(shown()?.get("status")).toBe("COMPLETED");
+});
+
 test("a booked video call to which the referrer didn't come leads back to the bookings, and can be opened again", async () => {
   const video: OpenCase = { id: 6, type: "VIDEO", status: "ASSIGNED", specialistId: 9 };
   const { dispatch, getState, shown, location } = startWithCase(CALL, {

@@ -61,9 +61,12 @@ export const followUpHandlers = {
     // When the call has ended, its case is read anew.
     await saveBeforeSwitch(context);
     const answer = await attempt(context, () => finishVideo(id), "Sorry, please try it again.");
-    if (answer) forgetCall(id);
+    if (!answer) return;
+    forgetCall(id);
+    // Until its case is read, the room looks as if it connected again.
+    if (answer.status !== "CREATED") await fetchLiveCallNow(context);
     // Meanwhile another case may have come, which stays.
-    if (answer?.status === "CREATED" && isOpen(context, id)) leaveUnmetCall(context);
+    else if (isOpen(context, id)) leaveUnmetCall(context);
   },
 };
 
