@@ -1,7 +1,10 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
 import { recordActions, startWith } from "../../common/actions/fixture";
 import { closeNotice } from "../../common/actions/notify";
+import { DrawerButton } from "../../common/components/DrawerButton";
+import { storeAfter } from "../../common/reducers/fixture";
 import { LiveCallActions } from "./LiveCallActions";
 import { tellSent } from "./undoNotice";
 
@@ -38,3 +41,30 @@ test.each([
   await tellSent({ dispatch: vi.fn() }, 7, isErs);
   await expect.element(page.getByRole("alert")).toHaveTextContent(told);
 });
+
+test.each<[width: number, height: number, headerEnd: number]>([
+  [390, 844, 185],
+  [844, 390, 144],
+  [1280, 720, 127],
+])(
+  "on %i x %i px two notices leave the header, the next patient's name and the round buttons free",
+  async (width, height, headerEnd) => {
+    await page.viewport(width, height);
+    startWith({ [READ]: QUEUED });
+    const { dispatch, getState } = storeAfter();
+    dispatch({ type: "UserFetched", args: { user: { id: 9, username: "specialist@nhs.test", isSpecialist: true } } });
+    await render(<DrawerButton store={getState()} dispatch={dispatch} autoShow />);
+    for (const id of [6, 7]) await tellSent({ dispatch: vi.fn() }, id);
+    const notices = page.getByRole("alert");
+    await expect.poll(() => notices.elements()).toHaveLength(2);
+
+    const buttons = page.getByRole("button", { name: "Contact a practice directly" }).element()
+      .parentElement as Element;
+    const row = buttons.getBoundingClientRect();
+    const isFree = (notice: Element): boolean => {
+      const { top, right, bottom } = notice.getBoundingClientRect();
+      return top > headerEnd && bottom < height && (right < row.left || bottom < row.top);
+    };
+    await expect.poll(() => notices.elements().map(isFree)).toEqual([true, true]);
+  },
+);

@@ -46,7 +46,7 @@ function showUndoNotice({ dispatch }: Context, id: Id, isErs: boolean): void {
   notify("success", <UndoNotification isErs={isErs} />, {
     key: `undo${id}`,
     words: sentText(isErs),
-    corner: "topRight",
+    corner: "bottomLeft",
     seconds: UNDO_TIME_PERIOD_SECS,
     onClick: isErs ? undefined : undo,
   });
