@@ -52,10 +52,15 @@ test("a report is read, kept, commented and asked about, and its case is back wi
     await comment.click();
     await expect(dialog).toContainText("to reach the specialists, please reply to the report");
     await dialog.getByRole("textbox", { name: "Clinical Information" }).fill("No growth after three weeks.");
+    const [id] = /\d+/.exec(await dialog.innerText()) ?? [];
+    const elsewhere = { form: { comment: "Allergic to latex." } };
+    await expect(await page.request.post(`/consultation/attachCommentToCase/${id}`, elsewhere)).toBeOK();
     await dialog.getByRole("button", { name: "Remove Skin scrapings.pdf" }).click();
     await dialog.getByRole("button", { name: "Yes" }).click();
     await expect(dialog).not.toContainText("Skin scrapings.pdf");
     await dialog.getByRole("button", { name: "Done" }).click();
+    await expect(dialog).toContainText("Allergic to latex.");
+    await dialog.getByRole("button", { name: "Save mine" }).click();
     await expect(dialog).toBeHidden();
     await comment.click();
     await expect(dialog.getByRole("textbox")).toHaveValue("No growth after three weeks.");

@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type ReactElement, useId, useRef, useState } from "react";
+import { type ChangeEvent, type ReactElement, useId, useRef, useState } from "react";
 import { finishDictation } from "../../common/actions/UserActions/writeTranscript";
 import { LabelledField } from "../../common/components/controls/LabelledField";
 import { Dialog } from "../../common/components/dialogs/Dialog";
@@ -19,7 +19,7 @@ type ConsultationCommentModalProps = {
   dispatch: Dispatch;
   onClose: () => void;
   /** Only who has sent the case can add to it. */
-  editing?: FileChanges & { onSave: (comment: string) => void };
+  editing?: FileChanges & { onSave: (comment: string, stored: string) => void };
 };
 
 /** The referrer can add to a case until it is answered, and again when the outcome asks for more. */
@@ -34,14 +34,25 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
   const [isOpen] = useState(() => isOpenForComment(call));
   const editing = isOpen ? props.editing : undefined;
   const text = useRef<HTMLTextAreaElement>(null);
+  /** What it held before the first key. The record may say something else by now. */
+  const stored = useRef<string>(undefined);
   const adviceId = useId();
   const [isChanged, setIsChanged] = useState(false);
   const loss = "Your comment has not been saved.";
   const close = useUnsavedWork(onClose, isChanged && { name: `comment ${call.id}`, loss });
 
   async function finish(): Promise<void> {
-    if (!editing) onClose();
-    else if ((await finishDictation(dispatch, () => true)) && text.current) editing.onSave(text.current.value);
+    if (!editing) {
+      onClose();
+      return;
+    }
+    if (!(await finishDictation(dispatch, () => true)) || !text.current) return;
+    const { value } = text.current;
+    editing.onSave(value, stored.current ?? value);
+  }
+  function noteEdit({ target }: ChangeEvent<HTMLTextAreaElement>): void {
+    stored.current ??= target.defaultValue;
+    setIsChanged(target.value !== stored.current);
   }
   return (
     <Dialog
@@ -74,7 +85,7 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
                 rows={5}
                 className={classes.text}
                 defaultValue={call.requesterComment}
-                onChange={({ target }) => setIsChanged(target.value !== target.defaultValue)}
+                onChange={noteEdit}
               />
             )}
           </LabelledField>

@@ -26,7 +26,7 @@ export function CommentedCase({ commented, busy, dispatch }: CommentedCaseProps)
       dispatch={dispatch}
       onClose={() => dispatch(CancelCommentOutcome())}
       editing={{
-        onSave: (comment) => dispatch(UpdateOutcomeComment({ id, comment })),
+        onSave: (comment, stored) => dispatch(UpdateOutcomeComment({ id, comment, stored })),
         onAttachFile: (file) => dispatch(AttachOutcomeFile({ id, file })),
         onLinkFile: linkFile,
         onRemoveFile: (fileId) => dispatch(RemoveOutcomeFile({ id, fileId })),

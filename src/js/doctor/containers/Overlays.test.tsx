@@ -86,6 +86,7 @@ test("what is typed about a case stays while files come, and is saved", async ()
   const answered = { ...CASE, requesterFiles: [{ id: 301, name: "Rash.png" }] };
   const { dispatch, requests } = await open({
     "upload /consultation/attachFileToCase/70": { call: answered },
+    "get /consultation/case/70": { call: answered },
     "post /consultation/attachCommentToCase/70": { call: answered },
   });
   dispatch(CommentOutcome(persist<CaseRecord>({ ...CASE, summary: { outcomeStatus: "Expected" } })));
@@ -96,7 +97,8 @@ test("what is typed about a case stays while files come, and is saved", async ()
 
   await button("Done").click();
   await expect.element(textOf()).not.toBeInTheDocument();
-  expect(requests.slice(0, 2).map(([, fields]) => fields)).toEqual([{ file: PICTURE }, { comment: "Itching" }]);
+  const sent = requests.filter(([name]) => !name.startsWith("get"));
+  expect(sent.map(([, fields]) => fields)).toEqual([{ file: PICTURE }, { comment: "Itching" }]);
 });
 
 test.each([

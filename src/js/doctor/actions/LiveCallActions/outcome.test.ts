@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { persist } from "../../../common/utils/store/persistent";
@@ -22,6 +23,7 @@ const {
 } = LiveCallActions.Actions;
 
 const CASE: CaseRecord = { id: 70, type: "CALL", status: "COMPLETED" };
+const READ = "get /consultation/case/70";
 const LIST = { "get /consultation": { cases: [], count: 0 }, "get /user/stats": {} };
 
 const commented = (fields: Partial<CommentedCase> = {}) => persist<CommentedCase>({ ...CASE, ...fields });
@@ -29,7 +31,7 @@ const commented = (fields: Partial<CommentedCase> = {}) => persist<CommentedCase
 /** With the comment's dialog open for case 70. */
 function startCommenting(answers: Record<string, unknown>) {
   const closed = vi.fn();
-  const store = startReferrer({ ...LIST, ...answers });
+  const store = startReferrer({ ...LIST, [READ]: { call: CASE }, ...answers });
   store.dispatch(CommentOutcome(commented({ postUpdateCallback: closed })));
   return { ...store, closed, shown: () => store.getState().getIn(["livecall", "commentCall"])?.toJS() };
 }
@@ -72,16 +74,40 @@ test("the dialog shows each file that comes and goes, and closes with the commen
   expect(await files(dispatch(RemoveOutcomeFile({ id: 70, fileId: 302 })))).toEqual([]);
   expect(closed).not.toHaveBeenCalled();
 
-  await dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching" }));
+  await dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching", stored: "" }));
   expect(shown()).toBeUndefined();
   expect(closed).toHaveBeenCalledOnce();
-  expect(requests.slice(0, 4).map(([, fields]) => fields)).toEqual([
+  expect(requests.filter(([name]) => !name.startsWith("get")).map(([, fields]) => fields)).toEqual([
     { file },
     { fileId: 12 },
     { fileId: 302 },
     { comment: "Itching" },
   ]);
   expect(requests.some(([name]) => name === "get /consultation")).toBe(true);
+});
+
+test.each<
+  [what: string, typed: [stored: string, comment: string], answer: boolean | null | undefined, saved: string[]]
+>([
+  ["nothing here", ["Itching", "Itching"], undefined, ["Itching. Allergic to latex"]],
+  ["to the same", ["Itching", "Itching. Allergic to latex"], undefined, ["Itching. Allergic to latex"]],
+  ["to something else, which is wanted", ["Itching", "Itching at night"], true, ["Itching at night"]],
+  ["to something else, and would rather go back to it", ["Itching", "Itching at night"], null, []],
+])("a comment that was added to elsewhere loses nothing to whoever has changed %s", async (_, typed, answer, saved) => {
+  const [stored, comment] = typed;
+  const { dispatch, getState, requests, shown } = startCommenting({
+    [READ]: { call: { ...CASE, requesterComment: "Itching. Allergic to latex" } },
+    "post /consultation/attachCommentToCase/70": { call: CASE },
+  });
+  const end = dispatch(UpdateOutcomeComment({ id: 70, comment, stored }));
+  if (answer !== undefined) {
+    await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeTruthy());
+    dispatch(UIActions.Actions.HidePrompt(answer));
+  }
+  await end;
+  const sent = requests.filter(([name]) => name.startsWith("post")).map(([, fields]) => fields);
+  expect(sent).toEqual(saved.map((text) => ({ comment: text })));
+  expect(Boolean(shown())).toBe(saved.length === 0);
 });
 
 test("a photo for a comment stays on the phone until it is stored, is not stored twice, and is named when refused", async () => {
@@ -145,7 +171,7 @@ test.each<[string, (dispatch: Dispatch) => Promise<void>, message?: string]>([
   ["post /consultation/approveSystemReport/70", (dispatch) => dispatch(ApproveSystemOneReport(ROW))],
   [
     "post /consultation/attachCommentToCase/70",
-    (dispatch) => dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching" })),
+    (dispatch) => dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching", stored: "" })),
   ],
   ["upload /consultation/attachFileToCase/70", (dispatch) => dispatch(AttachOutcomeFile({ id: 70, fileId: 12 }))],
   ["post /consultation/removeOutcomeFile/70", (dispatch) => dispatch(RemoveOutcomeFile({ id: 70, fileId: 12 }))],
@@ -158,7 +184,7 @@ test.each<[string, (dispatch: Dispatch) => Promise<void>, message?: string]>([
   expect([shown()?.id, getState().getIn(["livecall", "call", "id"])]).toEqual([70, 70]);
   expect(closed).not.toHaveBeenCalled();
   expect(getState().getIn(["ui", "busy"])).toBe(false);
-  expect(requests).toHaveLength(1);
+  expect(requests.at(-1)?.[0], "nothing follows it").toBe(request);
 });
 
 test("transport that could not be arranged puts no message over the number to dial", async () => {

@@ -2,6 +2,7 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { uploadRefused } from "../../../common/actions/folderRequests";
 import { isStoredAs } from "../../../common/actions/onceInFolder";
+import { overLatest } from "../../../common/actions/overLatest";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { dropCopies, reviewMissing, sendEach } from "../../../common/actions/sendEach";
 import { whileBusy } from "../../../common/actions/whileBusy";
@@ -14,7 +15,7 @@ import { http, isLost } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
-import { type Persistent, persist, plain } from "../../../common/utils/store/persistent";
+import { mapOf, type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { caseInHand, isInHand } from "../caseInHand";
@@ -33,6 +34,10 @@ type CaseAnswer = { call: CaseRecord };
 type ListedCase = Persistent<CaseListEntry>;
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** As the dialog calls it, and the question about two of them. */
+const COMMENT = "Clinical Information";
+const named = (comment = "") => mapOf({ [COMMENT]: comment });
 
 /** What the referrer makes of the specialist's answer. */
 export const outcomeHandlers = {
@@ -70,14 +75,21 @@ export const outcomeHandlers = {
     await refreshList(context);
   },
 
+  /** `stored`: what was typed over. At another computer more may have been added since. */
   async UpdateOutcomeComment(
     context: HandlerContext<{ comment: string }>,
-    { id, comment }: { id: Id; comment: string },
+    { id, comment, stored }: { id: Id; comment: string; stored: string },
   ): Promise<void> {
     const { CancelCommentOutcome } = LiveCallActions.Actions;
     context.dispatchMe({ comment });
+    const latest = await overLatest(context, {
+      fetch: async () => named((await http.get<CaseAnswer>(path`/consultation/case/${id}`)).call.requesterComment),
+      stored: named(stored),
+      edited: named(comment),
+    });
+    if (!latest) return;
     const isSaved = await changeComment(context, id, () =>
-      http.post(path`/consultation/attachCommentToCase/${id}`, { comment }),
+      http.post(path`/consultation/attachCommentToCase/${id}`, { comment: latest.get(COMMENT) }),
     );
     if (!isSaved) return;
     if (isCommented(context, id)) await context.dispatch(CancelCommentOutcome());
