@@ -2,7 +2,7 @@ import { FAKE_CAMERA } from "../calls/cameras";
 import { SpecialistPage } from "../pages/SpecialistPage";
 import { WizardPage } from "../pages/WizardPage";
 import { expect, test } from "../road";
-import { openBrowser } from "../signIn";
+import { openBrowser, signIn } from "../signIn";
 
 // With it comes a microphone.
 test.use(FAKE_CAMERA);
@@ -64,6 +64,42 @@ test("a referral and its answer are dictated, and sent in the middle of a senten
     await specialist.openCase.getByRole("button", { name: "Send response" }).click();
     expect(decodeURIComponent((await report).postData() ?? "")).toMatch(/The.patient.has.had[^&]+since.May\./);
   });
+});
+
+test("on a slow line a case waits for the words that still come, and later ones don't land in the next patient's", async ({
+  browser,
+  baseURL,
+}) => {
+  const page = await (await browser.newContext({ baseURL })).newPage();
+  await page.routeWebSocket("**/stomp/**", (socket) => {
+    const server = socket.connectToServer();
+    server.onMessage((message) => {
+      const isHeard = String(message).includes("transcribe");
+      setTimeout(() => socket.send(message), isHeard ? 5000 : 0);
+    });
+  });
+  await signIn(page, "registrar");
+  const wizard = new WizardPage(page);
+  const question = page.getByRole("textbox", { name: "Your question" });
+  const microphone = page.getByRole("button", { name: "Transcribe text from speech" }).first();
+  await wizard.choose("Rashes and eczema", "dEvedude");
+  await question.fill("Seen today.");
+  await microphone.click();
+  await expect(question).toHaveValue(/^Seen today\. [a-z]/i);
+  const sent = page.waitForRequest("**/consultation/submitDraft");
+  await wizard.send();
+  expect(decodeURIComponent((await sent).postData() ?? "")).toMatch(/Seen.today\.(?:.[A-Z][^.]+\.){2}/);
+
+  await wizard.choose("Rashes and eczema", "dEvedude");
+  await question.fill("Seen again.");
+  await microphone.click();
+  await expect(page.getByText("Remaining time: 1:57")).toBeVisible();
+  await wizard.send();
+  await wizard.findPatient("9434765870");
+  await wizard.chooseContact("Rashes and eczema", "dEvedude");
+  await question.click();
+  await expect(page.getByText("came too late for your text about Margaret ELLISON:")).toBeVisible();
+  await expect(question).toHaveValue("");
 });
 
 test("what is dictated at another computer is asked about at this one, before the text that was left open is sent", async ({

@@ -42,7 +42,7 @@ export async function notify(
 ): Promise<void> {
   const toasts = await fetchToasts().catch(() => undefined);
   if (!toasts) {
-    const plain = typeof text === "string" ? text : words;
+    const plain = words ?? (typeof text === "string" ? text : undefined);
     if (plain && kind !== "loading") browserBoxes().alert(plain);
     return;
   }

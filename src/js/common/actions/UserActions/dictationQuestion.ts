@@ -12,6 +12,8 @@ type Take = (interim: Interim) => boolean;
 const IN_USE = 15_000;
 /** Who uses that one as a microphone for this page looks and thinks between two sentences. */
 const IN_DICTATION = 120_000;
+/** So long after a dictation for one text, words may be its last ones, and enter no other text unasked. */
+export const LATE_WORDS = 60_000;
 
 const CLASS = "transcription-question";
 const CLOSED = "close";
@@ -32,12 +34,16 @@ export function fieldInUse(focused: Element | null): Element | null {
   return box ? (fields.get(box) ?? null) : focused;
 }
 
-/** Whether words from another device may be meant for something else. `usedAt`: when somebody last worked here. */
-export function isDoubtful(field: TextField, usedAt: number): boolean {
+/**
+ * Whether words may be meant for something else. `usedAt`: when somebody last worked here; `othersAt`: when they last
+ * dictated into another text.
+ */
+export function isDoubtful(field: TextField, usedAt: number, othersAt: number): boolean {
   // Sentences stay together, and in their order.
   if (questions.get(field)?.box.isConnected) return true;
   const now = performance.now();
   const given = givenAt.get(field) ?? Number.NEGATIVE_INFINITY;
+  if (given < othersAt && now - othersAt < LATE_WORDS) return true;
   const isInDictation = given > discardedAt && now - given < IN_DICTATION;
   // Who has discarded something works here, and yet the next sentence is no more for this page than the one before.
   return usedAt <= discardedAt || now - usedAt > (isInDictation ? IN_DICTATION : IN_USE);
@@ -70,7 +76,7 @@ function ask(field: TextField): Question {
   box.className = CLASS;
   box.tabIndex = -1;
   box.setAttribute("role", "status");
-  text.append("Dictated on another device: ", quote, " Does it belong here?");
+  text.append("Dictated elsewhere: ", quote, " Does it belong here?");
   box.append(
     text,
     answer("Insert", insert),
@@ -86,7 +92,7 @@ function ask(field: TextField): Question {
     const write = (transcript: string, partial: boolean): Interim =>
       writeText(field, { before: field.value, text: "" }, { transcript, partial });
     if (question.said) write(question.said, false);
-    if (question.interim && !question.take(write(question.interim, true))) settleText(field);
+    if (!question.take(write(question.interim, true))) settleText(field);
     noteGiven(field);
   }
   function answer(label: string, act: () => void): HTMLElement {
@@ -123,7 +129,7 @@ export async function areQuestionsAnswered(screen = screenInUse()): Promise<bool
   if (!box) return true;
   // Not one of its buttons: the key that has sent the text may still be held down.
   box.focus();
-  const text = "First choose Insert or Discard for what was dictated on another device.";
+  const text = "First choose Insert or Discard for what was dictated elsewhere.";
   void notify("warning", text, { style: { pointerEvents: "none" } });
   return (await isAnswered(box)) && areQuestionsAnswered(screen);
 }

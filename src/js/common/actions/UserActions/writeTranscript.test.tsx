@@ -4,6 +4,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { Dialog } from "../../components/dialogs/Dialog";
+import { PatientInSight } from "../../components/patients/PatientBanner/PatientInSight";
+import { message, notification } from "../../toasts";
 import type { Transcript } from "./dictation";
 import { finishDictation, writeTranscript } from "./writeTranscript";
 
@@ -45,7 +47,16 @@ function afterSeconds(seconds: number): void {
   vi.spyOn(performance, "now").mockReturnValue(performance.now() + seconds * 1000);
 }
 
+/** The text of a case, about somebody whom the page names above it. */
+const report = (surname: string, className?: string) => (
+  <div key={surname}>
+    <PatientInSight firstName="Ann" surname={surname} dateOfBirth="12/04/1951" nhsNumber="9434765919" type="Verified" />
+    <Notes className={className} />
+  </div>
+);
+
 const question = () => page.getByRole("status");
+const notice = () => page.getByRole("alert").last();
 const answer = (name: string) => page.getByRole("button", { name }).click();
 
 beforeEach(() => void window.dispatchEvent(new Event("pointerdown")));
@@ -53,10 +64,15 @@ beforeEach(() => void window.dispatchEvent(new Event("pointerdown")));
 afterEach(() => {
   // Nothing of one dictation is left for the next test.
   for (const field of fields()) field.className = "";
+  vi.useFakeTimers();
   hear(final(""), START, STOP);
+  vi.runAllTimers();
+  vi.useRealTimers();
   localStorage.clear();
   vi.restoreAllMocks();
   onChange.mockClear();
+  message.destroy();
+  notification.destroy();
 });
 
 test.each<[what: string, text: string, heard: Transcript[], written: string]>([
@@ -232,18 +248,12 @@ test("a dictation keeps to its field, also with what arrives after its end", asy
   expect(texts()).toEqual(["Chest pain since May.", ""]);
 });
 
-test("what arrives late is dropped when its field has gone, or its text was corrected", async () => {
-  const screen = await render(<Notes key="first" className="transcription-formfield" />);
+test("what arrives late is dropped when its text was corrected", async () => {
+  await render(<Notes className="transcription-formfield" />);
   hear(START, interim("left"), STOP);
   fields()[0]?.setRangeText("right", 0, 4);
   hear(final("Left."));
   expect(texts()).toEqual(["right"]);
-
-  hear(START, interim("knee"), STOP);
-  await screen.rerender(<Notes key="second" />);
-  fields()[0]?.focus();
-  hear(final("Knee."));
-  expect(texts()).toEqual([""]);
 });
 
 test.each<[what: string, typed: string, heard: Transcript[], written: string]>([
@@ -287,7 +297,7 @@ test("the next dictation begins while the one before still lacks its end: each k
   expect(texts()).toEqual(["Chest pain.", "Knee pain. Hip pain."]);
 });
 
-test("a dictation has its last sentences in their order; then the focus belongs to another device", async () => {
+test("a dictation has its last sentences in their order, also on a slow line; then it is asked whether more is for another text", async () => {
   vi.useFakeTimers();
   await render(
     <>
@@ -300,13 +310,17 @@ test("a dictation has its last sentences in their order; then the focus belongs 
   dictating?.classList.remove("transcription-formfield");
   hear(STOP);
   other?.focus();
-  hear(final("Since May."), final("Worse now."));
+  hear(final("Since May."));
+  vi.advanceTimersByTime(8000);
+  hear(interim("worse"), final("Worse now."));
   expect(texts()).toEqual(["Chest pain. Since May. Worse now.", ""]);
 
-  vi.advanceTimersByTime(1000);
-  vi.useRealTimers();
+  vi.advanceTimersByTime(12_000);
+  window.dispatchEvent(new Event("pointerdown"));
   hear(final("Knee pain."));
-  expect(texts()).toEqual(["Chest pain. Since May. Worse now.", "Knee pain."]);
+  vi.useRealTimers();
+  await expect.element(question()).toHaveTextContent("Knee pain. Does it belong here?");
+  expect(other?.value).toBe("");
 });
 
 test("who sends the text waits for the last sentence, and hears when something else has taken the screen", async () => {
@@ -330,6 +344,96 @@ test("who sends the text waits for the last sentence, and hears when something e
   hear(final("Knee pain."));
   expect(texts()).toEqual(["Chest pain. Since May. knee"]);
   expect(await finishDictation(dispatch, () => false)).toBe(true);
+});
+
+test("who sends the text waits up to ten seconds, only while words still come", async () => {
+  vi.useFakeTimers();
+  const onSend = vi.fn();
+  await render(<Notes className="transcription-formfield" />);
+  hear(START, interim("one"), STOP);
+  const isSent = finishDictation(vi.fn(), () => true).then(onSend);
+  for (const text of ["two", "three", "four", "five", "six", "seven"]) {
+    await vi.advanceTimersByTimeAsync(1600);
+    hear(interim(text));
+  }
+  expect(onSend).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(400);
+  vi.useRealTimers();
+  await isSent;
+  hear(final("Eight."));
+  expect(texts()).toEqual(["seven"]);
+});
+
+test("words whose text was sent are shown as text, and not offered for another patient's", async () => {
+  vi.useFakeTimers();
+  const screen = await render(report("BELL", "transcription-formfield"));
+  hear(START, STOP);
+  const isSent = finishDictation(vi.fn(), () => true);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(await isSent).toBe(true);
+  vi.useRealTimers();
+  hear(final("Pain <b>since</b> May."));
+  await screen.rerender(report("OHARA"));
+  fields()[0]?.focus();
+  hear(interim("worse"), final("Worse now."));
+  await expect.element(notice()).toHaveTextContent(/your text about Ann BELL:Pain <b>since<\/b> May\. Worse now\.$/);
+  expect([texts(), question().elements()]).toEqual([[""], []]);
+});
+
+test("whoever has left a text and opened it again is asked whether its late words belong there", async () => {
+  const screen = await render(report("BELL", "transcription-formfield"));
+  hear(START, interim("pain"));
+  await screen.rerender(<p>Home</p>);
+  hear(STOP);
+  await screen.rerender(report("BELL"));
+  fields()[0]?.focus();
+  hear(final("Pain since May."), interim("worse"), final("Worse now."));
+  expect(texts()).toEqual([""]);
+  await answer("Insert");
+  hear(final("At night."));
+  expect(texts()).toEqual(["Pain since May. Worse now. At night."]);
+});
+
+test("what another tab has recorded within the last minute is asked about", async () => {
+  await render(<Notes />);
+  fields()[0]?.focus();
+  localStorage.setItem("vornalix_last_dictation", String(Date.now() - 20_000));
+  hear(final("Knee pain."));
+  await expect.element(question()).toHaveTextContent("Knee pain.");
+  expect(texts()).toEqual([""]);
+});
+
+test("on a slow line the next dictation leaves the one before its last sentences", async () => {
+  vi.useFakeTimers();
+  const screen = await render([report("BELL", "transcription-formfield"), report("OHARA")]);
+  hear(START, interim("chest"));
+  await screen.rerender([report("BELL"), report("OHARA")]);
+  hear(STOP);
+  vi.advanceTimersByTime(3000);
+  hear(final("Chest pain."));
+  await screen.rerender([report("BELL"), report("OHARA", "transcription-formfield")]);
+  hear(START, final("Since May."));
+  vi.advanceTimersByTime(2000);
+  vi.useRealTimers();
+  hear(final("Knee pain."));
+  expect(texts()).toEqual(["Chest pain. Since May.", "Knee pain."]);
+});
+
+test("a dictation of which nothing has come yet has the next one ask whose the words are", async () => {
+  vi.useFakeTimers();
+  const screen = await render(report("BELL", "transcription-formfield"));
+  hear(START);
+  vi.advanceTimersByTime(3000);
+  hear(STOP);
+  await screen.rerender(report("OHARA", "transcription-formfield"));
+  hear(START, final("Chest pain."));
+  vi.useRealTimers();
+  await answer("Discard");
+  hear(interim("knee"), final("Knee pain."), interim("at"), STOP);
+  expect(texts()).toEqual([""]);
+  await answer("Insert");
+  hear(final("At night."));
+  expect(texts()).toEqual(["Knee pain. At night."]);
 });
 
 test("an interim text without an end loses its mark, and the next dictation finds its own field", async () => {

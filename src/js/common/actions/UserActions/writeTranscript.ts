@@ -1,6 +1,8 @@
+import { isOnTopmostScreen } from "../../utils/screen/topmostDialog";
 import { lastPressAt } from "../../utils/session/lastPress";
 import type { Dispatch } from "../../utils/store/buildActions";
-import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/typing/speechClaim";
+import { patientOf } from "../../utils/typing/patientOf";
+import { claimSpeech, isSpeechClaimedElsewhere, speechElsewhereAt } from "../../utils/typing/speechClaim";
 import { notify } from "../notify";
 import { whileBusy } from "../whileBusy";
 import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
@@ -11,8 +13,10 @@ import {
   fieldInUse,
   isDoubtful,
   isQuestionOpen,
+  LATE_WORDS,
   noteGiven,
 } from "./dictationQuestion";
+import { type Missed, tellMissed } from "./missedWords";
 
 export const SPEECH_PROMPT_PHRASE = "Speak now...";
 export const LISTENING_PROMPT_PHRASE = "Listening...";
@@ -21,6 +25,10 @@ export const LISTENING_PROMPT_PHRASE = "Listening...";
 const LAST_WORD = 5000;
 /** So long the next dictation, or whoever sends the text, waits for that; and so long a last word may come unannounced. */
 const PATIENCE = 2000;
+/** Whoever sends the text waits longer than that only while words still come. */
+const LONGEST_WAIT = 10_000;
+/** On a slow line the words of a dictation come until so long after its end. */
+const DELAY = 15_000;
 /** After a sentence another one may still be on its way. */
 const PAUSE = 1000;
 /** Somebody who speaks elsewhere has ended without a last word. */
@@ -36,15 +44,22 @@ type Dictation = {
   fields: Map<TextField, Interim>;
   /** Recorded by this page, stopped there, or recorded somewhere else. */
   state: "own" | "stopped" | "heard";
-  /** Nobody works in this page: whether the words belong to this field has to be asked. */
+  /** Nobody works in this page, or others are still to come: whether the words belong to this field has to be asked. */
   doubtful?: TextField;
   timer?: ReturnType<typeof setTimeout>;
+  /** When it began, as long as nothing has come of it. */
+  unheardSince?: number;
+  /** Its words still come when others have ended. */
+  isSlow?: boolean;
+  missed: Missed;
 };
 
 /** As they began. What the server says is about the first: a stopped one stays until its last word. */
 const dictations = new Set<Dictation>();
 let dictatedAt = Number.NEGATIVE_INFINITY;
-let whenAllEnded = (): void => {};
+/** The last one that was recorded here, until the next one begins. */
+let stopped: Dictation | undefined;
+let heardAt = Number.NEGATIVE_INFINITY;
 
 /**
  * Writes what was understood of a dictation into the page's text fields, and tells which these are; without a message the
@@ -73,64 +88,110 @@ export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boo
   document.querySelector<HTMLElement>(".transcription-btn-active")?.click();
   const isAsked = isQuestionOpen();
   if (isAsked && !(await areQuestionsAnswered())) return false;
-  const isAwaited = [...dictations].some(({ fields }) => fields.size > 0);
-  if (isAwaited) await whileBusy({ dispatch }, awaitLastWord);
-  if (!(isAsked || isAwaited) || isStillOpen()) return true;
+  const hasToWait = isAwaited();
+  if (hasToWait) await whileBusy({ dispatch }, awaitLastWord);
+  closeTexts();
+  if (!(isAsked || hasToWait) || isStillOpen()) return true;
   await notify("warning", "Another case has taken the screen. What you have written is kept as a draft.");
   return false;
 }
 
+const isAwaited = (): boolean => [...dictations].some(({ fields }) => fields.size > 0);
+
 async function awaitLastWord(): Promise<void> {
-  await new Promise<void>((resolve) => {
-    whenAllEnded = resolve;
-    setTimeout(resolve, PATIENCE);
-  });
-  for (const dictation of dictations) {
+  const begun = performance.now();
+  const since = (moment: number): number => performance.now() - Math.max(begun, moment);
+  while (isAwaited() && since(heardAt) < PATIENCE && since(begun) < LONGEST_WAIT) {
+    await new Promise((resolve) => setTimeout(resolve, PATIENCE / 20));
+  }
+}
+
+/** What comes now comes too late: the text has been read. Somebody who speaks elsewhere may go on in what stays open. */
+function closeTexts(): void {
+  for (const dictation of stopped ? [...dictations, stopped] : dictations) {
     settle(dictation);
-    // What comes now comes too late: the text has been read. Somebody who speaks elsewhere may go on in what stays open.
-    if (dictation.state !== "heard") dictation.fields.clear();
+    if (dictation.state === "heard") continue;
+    for (const field of dictation.fields.keys()) if (isOnTopmostScreen(field)) dictation.fields.delete(field);
   }
 }
 
 function hear(message: Transcript): TextField[] {
   const isStart = Boolean(message.start) && message.transcript === null;
   if (isStart) endFinished();
-  const [first] = dictations;
-  const dictation = isStart || !first ? beginDictation(isStart) : first;
+  const dictation = (isStart ? undefined : goingOn()) ?? beginDictation(isStart);
+  heardAt = performance.now();
   write(dictation, message);
   awaitMore(dictation, Boolean(message.partial));
   return [...dictation.fields.keys()];
 }
 
+function goingOn(): Dictation | undefined {
+  const [first = lateOne()] = dictations;
+  if (first?.state !== "stopped") return first;
+  const isClosed = ![...first.fields.keys()].some((field) => isOpen(first, field));
+  // Whoever has opened the text again may want them there. They are not offered for another patient's.
+  const isOffered = focusedField().some((field) => patientOf(field) === first.missed.patient);
+  if (isClosed && isOffered && dictations.size < 2) {
+    end(first);
+    return undefined;
+  }
+  dictations.add(first);
+  return first;
+}
+
+/** It has ended, and on a slow line its words still come. */
+function lateOne(): Dictation | undefined {
+  const age = performance.now() - dictatedAt;
+  if (!stopped || age > LATE_WORDS || isSpeechClaimedElsewhere()) return undefined;
+  if (age < DELAY) return stopped;
+  // By now they may as well be somebody's who speaks elsewhere.
+  if (focusedField().length > 0) return undefined;
+  stopped.fields.clear();
+  stopped.missed.patient = undefined;
+  return stopped;
+}
+
 function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
   const { fields, state, doubtful } = dictation;
   const heard = { transcript: transcript ?? "", partial };
+  if (transcript) dictation.unheardSince = undefined;
   if (doubtful) {
     askWhetherItBelongs(doubtful, heard, (interim) => {
       dictation.doubtful = undefined;
       fields.set(doubtful, interim);
-      return dictations.has(dictation);
+      return dictations.has(dictation) && dictation.state !== "stopped";
     });
   }
-  for (const [field, interim] of fields) {
+  const open = [...fields].filter(([field]) => isOpen(dictation, field));
+  for (const [field, interim] of open) {
     if (state === "heard") noteGiven(field);
-    if (state !== "stopped") {
+    if (state === "stopped") {
+      fields.set(field, writeLateText(field, interim, heard));
+    } else {
       prompt(field, start ? SPEECH_PROMPT_PHRASE : LISTENING_PROMPT_PHRASE);
       fields.set(field, writeText(field, interim, heard));
-    } else if (field.matches(WRITABLE) || isDictatedInto(field)) {
-      fields.set(field, writeLateText(field, interim, heard));
     }
   }
+  const isMissed = !doubtful && open.length === 0 && (state === "stopped" || fields.size > 0);
+  if (isMissed && transcript && !partial) tellMissed(dictation.missed, transcript);
+}
+
+/** Neither sent nor left. */
+function isOpen({ state }: Dictation, field: TextField): boolean {
+  return field.isConnected && (state !== "stopped" || field.matches(WRITABLE) || isDictatedInto(field));
 }
 
 /** How long it goes on taking words. One that this page records does so until it is stopped. */
 function awaitMore(dictation: Dictation, partial: boolean): void {
   const { fields, state, doubtful } = dictation;
   if (state === "stopped") {
+    const isFollowed = dictations.size > 1;
+    if (!isFollowed) dictation.isSlow = performance.now() - dictatedAt > PATIENCE;
     if (!partial) completeSentence(dictation);
     // What follows is more likely the next one's.
-    if (!partial && dictations.size > 1) end(dictation);
-    else endAfter(partial ? LAST_WORD : PAUSE, dictation);
+    if (!partial && isFollowed && !dictation.isSlow) end(dictation);
+    else if (partial) endAfter(LAST_WORD, dictation);
+    else endAfter(dictation.isSlow ? PATIENCE : PAUSE, dictation);
   }
   if (state === "heard") {
     // The next words of somebody who speaks elsewhere go where the focus is then.
@@ -147,16 +208,29 @@ function beginDictation(isStart: boolean): Dictation {
   const isForOthers = !isOwn && isSpeechClaimedElsewhere();
   const focused = marked.length > 0 || isForOthers ? [] : focusedField();
   const usedAt = Math.max(lastPressAt(), dictatedAt);
-  const doubtful = isOwn ? undefined : focused.find((field) => isDoubtful(field, usedAt));
+  const isOtherText = stopped && !focused.some((field) => stopped?.fields.has(field));
+  const othersAt = Math.max(speechElsewhereAt(), isOtherText ? dictatedAt : Number.NEGATIVE_INFINITY);
+  const doubtful = isOwn ? marked.find(awaitsOthers) : focused.find((field) => isDoubtful(field, usedAt, othersAt));
   const others = isForOthers ? [] : [...(doubtful ? [] : focused), ...previews];
   const fields = marked.length > 0 ? marked : others;
   const dictation: Dictation = {
     doubtful,
-    fields: new Map(fields.map((field) => [field, { before: field.value, text: "" }])),
+    fields: new Map(isOwn && doubtful ? [] : fields.map((field) => [field, { before: field.value, text: "" }])),
     state: isOwn ? "own" : "heard",
+    unheardSince: performance.now(),
+    missed: { key: `dictation ${performance.now()}`, words: "", patient: fields[0] && patientOf(fields[0]) },
   };
+  if (isStart) stopped = undefined;
   dictations.add(dictation);
   return dictation;
+}
+
+/** Nothing has come yet of the last dictation, whose text was sent or left: on a slow line that comes first. */
+function awaitsOthers(): boolean {
+  const isThere = [...(stopped?.fields.keys() ?? [])].some(({ isConnected }) => isConnected);
+  if (stopped?.unheardSince === undefined || isThere) return false;
+  // Whoever has only pressed the wrong button has said nothing.
+  return dictatedAt - stopped.unheardSince > PATIENCE && performance.now() - dictatedAt < DELAY;
 }
 
 /** Every open page of the person hears a dictation: only the one in use takes it into a field that has the focus. */
@@ -185,6 +259,8 @@ function stopDictation(): void {
   if (latest?.state === "heard") end(latest);
   if (latest?.state !== "own") return;
   latest.state = "stopped";
+  dictatedAt = performance.now();
+  stopped = latest;
   settle(latest);
   endAfter(isUnfinished(latest) ? LAST_WORD : PATIENCE, latest);
 }
@@ -193,7 +269,8 @@ function stopDictation(): void {
 function endFinished(): void {
   removePrompts();
   for (const dictation of dictations) {
-    if (dictation.state === "stopped" && isUnfinished(dictation)) endAfter(PATIENCE, dictation);
+    const isCompleted = !isUnfinished(dictation) && !dictation.isSlow;
+    if (dictation.state === "stopped" && !isCompleted) endAfter(PATIENCE, dictation);
     else end(dictation);
   }
 }
@@ -207,9 +284,7 @@ function end(dictation: Dictation): void {
   clearTimeout(dictation.timer);
   settle(dictation);
   dictations.delete(dictation);
-  if (dictations.size > 0) return;
-  removePrompts();
-  whenAllEnded();
+  if (dictations.size === 0) removePrompts();
 }
 
 function settle(dictation: Dictation): void {

@@ -3,8 +3,8 @@
  * pages of the browser, with each piece of sound, that the text is not for them.
  */
 const CLAIM = "vornalix_last_dictation";
-/** In milliseconds. The text comes after the sound. */
-const VALIDITY = 5000;
+/** In milliseconds. The text comes after the sound, on a slow line long after it. */
+const VALIDITY = 15_000;
 
 let ownClaim: string | null = null;
 
@@ -13,7 +13,10 @@ export function claimSpeech(): void {
   localStorage.setItem(CLAIM, ownClaim);
 }
 
-export function isSpeechClaimedElsewhere(): boolean {
+/** When another page has last recorded, in milliseconds of `performance.now()`. */
+export function speechElsewhereAt(): number {
   const claim = localStorage.getItem(CLAIM);
-  return claim !== ownClaim && Date.now() - Number(claim) < VALIDITY;
+  return claim === ownClaim ? Number.NEGATIVE_INFINITY : performance.now() - Date.now() + Number(claim);
 }
+
+export const isSpeechClaimedElsewhere = (): boolean => performance.now() - speechElsewhereAt() < VALIDITY;
