@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import dayjs from "dayjs";
 import { type ChangeEvent, type ReactElement, useId, useState } from "react";
+import { plainDigits } from "../../common/utils/texts/plainDigits";
 import { SHOWN_DATE } from "../../common/utils/times/dates";
 import { PatientActions } from "../actions/PatientActions";
 import classes from "./Identity.module.css";
@@ -40,7 +41,7 @@ export function Identity({ store, dispatch }: ScreenProps): ReactElement {
   const problemId = useId();
 
   const type = ({ target }: ChangeEvent<HTMLInputElement>): void => {
-    setTyped({ ...typed, [target.name]: target.value.replace(/\D/g, "") });
+    setTyped({ ...typed, [target.name]: plainDigits(target.value).replace(/\D/g, "") });
   };
   const confirm = async (): Promise<void> => {
     if (patient.get("busy")) return;

@@ -9,6 +9,7 @@ const LINK = { id: 1, code: "abc", type: "photo", status: "Interacted", patient:
 const FIELDS = [
   { id: 1, name: "Where is it?", componentType: "Text" },
   { id: 2, name: "Since when?", componentType: "Text", required: true },
+  { id: 3, name: "How many days?", componentType: "Number" },
 ];
 
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -17,7 +18,7 @@ const field = (name: string) => page.getByRole("textbox", { name });
 test("on the older page Back loses nothing of a form that is half filled in", async () => {
   document.body.innerHTML = '<div id="root"></div>';
   window.history.replaceState(null, "", "?code=abc&older=true");
-  startWith({
+  const { requests } = startWith({
     "get /patients/interactions/abc": { success: true, code: "abc", type: "photo" },
     "post /patients/interactions/abc": { ...LINK, questionnaire: { id: 1, name: "Your skin", fields: FIELDS } },
   });
@@ -25,10 +26,11 @@ test("on the older page Back loses nothing of a form that is half filled in", as
   await import("../main");
   window.PatientApplication?.();
 
-  await page.getByLabelText("Day").fill("1");
-  await page.getByLabelText("Month").fill("2");
-  await page.getByLabelText("Year").fill("1950");
+  await page.getByLabelText("Day").fill("۱");
+  await page.getByLabelText("Month").fill("۲");
+  await page.getByLabelText("Year").fill("۱۹۵۰");
   await press("Continue");
+  await expect.poll(() => requests.at(-1)?.[1]).toMatchObject({ dateOfBirth: "01/02/1950" });
   await press("Take or choose pictures");
   await expect.element(page.getByRole("button", { name: "Remove rash.mp4" })).toBeVisible();
   await press("Continue");
@@ -47,8 +49,10 @@ test("on the older page Back loses nothing of a form that is half filled in", as
   await press("Continue");
   await expect.element(field("Since when?")).toBeVisible();
 
+  await field("How many days?").fill("۱۵");
+
   await field("Since when?").fill("May");
   await press("Continue");
   await expect.element(page.getByRole("heading", { name: "Check before you send" })).toBeVisible();
-  await expect.element(page.getByRole("main")).toHaveTextContent(/Right shin.*May/);
+  await expect.element(page.getByRole("main")).toHaveTextContent(/Right shin.*May.*15/);
 });

@@ -7,7 +7,7 @@ import classes from "./FormField.module.css";
 import { type ControlProps, isSet, startOf, textOf, unitOf } from "./fieldProps";
 import { LongText } from "./LongText";
 import { useNhsClasses } from "./nhsLook";
-import { isBegunNumber, isNumber, NO_NUMBER, numberError } from "./numberText";
+import { isBegunNumber, isNumber, NO_NUMBER, numberError, plainNumber } from "./numberText";
 import { useStartingAnswer } from "./useStartingAnswer";
 
 const REQUIRED = "This field is required";
@@ -35,7 +35,8 @@ export function TextInput(field: ControlProps): ReactElement {
     const element = input.current;
     if (!element) return;
     const check = (): string => {
-      const text = clean(element.value, required && !isNumeric);
+      const typed = clean(element.value, required && !isNumeric);
+      const text = isNumeric ? plainNumber(typed) : typed;
       const error = isNumeric ? numberError(text, numericValueMin, numericValueMax) : "";
       element.setCustomValidity(required && element.value && !text ? REQUIRED : error);
       setRefused(isNumeric && !isBegunNumber(text));
@@ -62,7 +63,7 @@ export function TextInput(field: ControlProps): ReactElement {
     if (!isNumeric) return;
     return holdWork(() => {
       const text = input.current?.value.trim();
-      if (!text || isNumber(text)) return [];
+      if (!text || isNumber(plainNumber(text))) return [];
       return [{ name: `number ${labelId}`, loss: `"${text}" is not a number, and has not been saved.` }];
     });
   }, [isNumeric, labelId]);

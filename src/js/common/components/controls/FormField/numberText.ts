@@ -1,8 +1,12 @@
 import type { FieldAnswer } from "../../../records/forms/ReferralForm";
+import { plainDigits } from "../../../utils/texts/plainDigits";
 import { isSet } from "./fieldProps";
 
 /** A comma is not read as a point: 1,500 may be meant as 1500. */
 export const NO_NUMBER = "Please enter a number without a comma, such as 1500 or 1.5";
+
+/** As the form holds it, whichever script it is typed in: "۱٫۵" is 1.5. */
+export const plainNumber = (text: string): string => plainDigits(text).replace("٫", ".");
 
 export const isNumber = (text: string): boolean => /^-?(\d+|\d*\.\d+)$/.test(text);
 
