@@ -51,6 +51,10 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
     await page.goto("#/dashboard/rota");
     await page.goto(`#/cases/${id}`);
     await expect(samuel.openCase).toContainText(`Case ${id}`);
+    await samuel.chooseOutcome("Treatment in the practice");
+    await samuel.dialog.getByRole("button", { name: "Yes" }).click();
+    // It goes with the case, and keeps nobody there.
+    await page.getByRole("textbox", { name: "Begin on" }).fill("5/1");
     page.once("dialog", (question) => question.accept());
     await page.getByRole("button", { name: "Return case to shared inbox" }).click();
     await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");

@@ -1,6 +1,7 @@
 import "../common/index";
 import { showContainer } from "../common/showContainer";
 import { history } from "../common/utils/pages/history";
+import { askBeforeLeaving } from "../common/utils/pages/historyEntries";
 import { holdWork } from "../common/utils/typing/unsavedWork";
 import { PatientActions } from "./actions/PatientActions";
 import { PatientApplication } from "./PatientApplication";
@@ -17,10 +18,11 @@ declare global {
 window.PatientApplication = () => {
   showContainer(PatientApplication, store);
   store.dispatch(PatientActions.Actions.FetchInteraction(linkCode));
+  askBeforeLeaving();
   followPhonesBack();
   holdWork(() => {
     const isUnsent = hasUnsentAnswers(store.getState().get("patient"));
-    return isUnsent ? [{ name: `link ${linkCode}`, loss: "Your answers have not been sent." }] : [];
+    return isUnsent ? [{ name: `link ${linkCode}`, loss: "Your answers have not been sent.", outlivesView: true }] : [];
   });
 };
 

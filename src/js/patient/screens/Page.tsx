@@ -1,4 +1,5 @@
 import { type FormEvent, type ReactElement, type ReactNode, useContext, useEffect, useRef } from "react";
+import { onceFree } from "../../common/utils/pages/historyEntries";
 import { classNames } from "../../common/utils/screen/styled";
 import { handleFormValidation } from "../../common/utils/typing/handleFormValidation";
 import classes from "./Page.module.css";
@@ -42,7 +43,7 @@ export function Page({ title, onBack, actions, onSubmit, counting, wide, childre
   return (
     <main className={classNames(classes.page, wide && classes.wide)}>
       {onBack && (
-        <button type="button" className={classes.back} onClick={onBack}>
+        <button type="button" className={classes.back} onClick={() => onceFree(onBack)}>
           <span aria-hidden="true">‹</span> Back
         </button>
       )}

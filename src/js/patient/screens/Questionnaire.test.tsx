@@ -49,6 +49,9 @@ test("on the older page Back loses nothing of a form that is half filled in", as
   await press("Continue");
   await expect.element(field("Since when?")).toBeVisible();
 
+  await field("How many days?").fill("1,5");
+  await press("Back");
+  await press("Stay");
   await field("How many days?").fill("۱۵");
 
   await field("Since when?").fill("May");

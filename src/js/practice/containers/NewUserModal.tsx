@@ -73,6 +73,7 @@ export function NewUserModal({ store, dispatch }: StoreProps<PracticePageState>)
               id={id}
               required
               format={SHOWN_DATE}
+              toBeSent
               value={user.get("invitationDate")}
               disabledDate={(day) => !day.isAfter(dayjs(), "day")}
               onChange={(invitationDate) => update({ invitationDate })}

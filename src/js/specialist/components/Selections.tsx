@@ -72,6 +72,7 @@ export function OutcomeDateSelection({ outcome, outcomeDate, onChange }: Outcome
         classNames={{ popup: { root: classes.calendar } }}
         aria-labelledby={labelId}
         required
+        toBeSent
         showTime={{ format: "hh:mm a" }}
         format={DATE_TIME_FORMAT}
         value={outcomeDate ? dayjs(outcomeDate, DATE_TIME_FORMAT, true) : null}

@@ -3,6 +3,7 @@ import { type FormEvent, type ReactElement, useState } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { hasToAsk } from "../../utils/typing/unsavedWork";
 import { DateField } from "./DateField";
 
 const FORMAT = "DD-MM-YYYY";
@@ -16,7 +17,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function Form(): ReactElement {
+function Form({ toBeSent }: { toBeSent?: boolean }): ReactElement {
   const [day, setDay] = useState<Dayjs | null>(dayjs("2024-01-30"));
   const send = (event: FormEvent): void => {
     event.preventDefault();
@@ -25,7 +26,7 @@ function Form(): ReactElement {
   return (
     <form onSubmit={send}>
       <span id="label">Seen on</span>
-      <DateField aria-labelledby="label" format={FORMAT} value={day} onChange={setDay} />
+      <DateField aria-labelledby="label" format={FORMAT} toBeSent={toBeSent} value={day} onChange={setDay} />
       <button type="submit">Send</button>
     </form>
   );
@@ -85,14 +86,63 @@ test("Enter closes the calendar, and only then sends the form", async () => {
   await expect.element(calendar).not.toBeInTheDocument();
 });
 
-test("a text that is no date is not sent; left, the field is empty", async () => {
-  const { container } = await render(<Form />);
-  await field().fill("31-02-2024");
-  container.querySelector("form")?.requestSubmit();
-  expect(onSend).not.toHaveBeenCalled();
-  await expect.element(field()).toHaveValue("31-02-2024");
+test.each(["31-02-2024", "5/3/2024"])(
+  "a text that is no whole date is not sent; left, the field is empty: %s",
+  async (typed) => {
+    const { container } = await render(<Form />);
+    await field().fill(typed);
+    container.querySelector("form")?.requestSubmit();
+    expect(onSend).not.toHaveBeenCalled();
+    await expect.element(field()).toHaveValue(typed);
 
+    await page.getByRole("button", { name: "Send" }).click();
+    await expect.element(field()).toHaveValue("");
+    expect(onSend.mock.calls).toEqual([[""]]);
+  },
+);
+
+test.each<[what: string, keys: string, sent: string]>([
+  ["in short, with Enter right after it", "5/3/2024{Enter}", "05-03-2024"],
+  ["in short, and left", "5.3.2024{Tab}{Enter}", "05-03-2024"],
+  ["as eight digits", "05032024{Enter}", "05-03-2024"],
+  ["in the digits of another script", "۵/۳/۲۰۲۴{Enter}", "05-03-2024"],
+  ["over the 30th, slowly", "{Home}{Delete}{Delete}1|5{Enter}", "15-01-2024"],
+])("a form is sent with a date that was typed %s", async (_what, keys, sent) => {
+  await render(<Form toBeSent />);
+  const [first = "", rest] = keys.split("|");
+  // By the keyboard alone, with the whole text selected or the caret before it.
+  await userEvent.keyboard(`{Tab}${first}`);
+  if (rest) {
+    await expect.element(field()).toHaveValue("1-01-2024");
+    await userEvent.keyboard(rest);
+  }
+  await expect.poll(() => onSend.mock.calls).toEqual([[sent]]);
+  await expect.element(field()).toHaveValue(sent);
+});
+
+test("a date in short closes the calendar by Enter, as any other", async () => {
+  await render(<Form toBeSent />);
+  await field().click();
+  await expect.element(page.getByRole("table")).toBeVisible();
+  await field().fill("5/3/2024");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("table")).not.toBeInTheDocument();
+  await expect.element(field()).toHaveValue("05-03-2024");
+  expect(onSend).not.toHaveBeenCalled();
+});
+
+test("what is no date stays in a form that is sent, which names it, and nobody leaves it unasked", async () => {
+  await render(<Form toBeSent />);
+  await field().click();
+  await field().fill("5/3/24");
   await page.getByRole("button", { name: "Send" }).click();
-  await expect.element(field()).toHaveValue("");
-  expect(onSend.mock.calls).toEqual([[""]]);
+  await expect.element(field()).toHaveValue("5/3/24");
+  expect((field().element() as HTMLInputElement).validationMessage).toBe("Please enter a date such as 20-01-2024");
+  expect(onSend).not.toHaveBeenCalled();
+  expect(hasToAsk()).toBe(true);
+
+  await field().fill("5/3/2024");
+  await page.getByRole("button", { name: "Send" }).click();
+  expect(onSend.mock.calls).toEqual([["05-03-2024"]]);
+  expect(hasToAsk()).toBe(false);
 });

@@ -26,6 +26,7 @@ describe("a masked field", () => {
   test.each([
     ["typing steps over the fixed characters", DATE, "|", [..."1909"], "19/09/|____"],
     ["the fixed characters may be typed too", DATE, "|", [..."19/09/2026"], "19/09/2026|"],
+    ["a day and a month may have one digit", DATE, "|", [..."5/1/2027"], "05/01/2027|"],
     ["a text is pasted", "999-999-9999", "|", [" 943 476 5919 "], "943-476-5919|"],
     ["what is too much is dropped", "999 999", "|", ["1234567"], "123 456|"],
     ["a letter changes nothing", DATE, "1|_/__/____", ["x"], "1|_/__/____"],

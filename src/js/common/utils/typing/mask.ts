@@ -49,12 +49,19 @@ export function editMasked(mask: string, before: string, { text, caret, forwards
     const kept = index < start || index >= end ? before[index] : undefined;
     return kept ?? BLANK;
   });
+  /** After the first of its two digits: 5/1/2027. */
+  const endsDayOrMonth = (character: string, index: number): boolean =>
+    /[/.-]/.test(character) && mask[index + 1] === "/" && characters[index] === BLANK && isDigit(characters[index - 1]);
   let position = start;
   for (const character of typed) {
     if (isDigit(character)) {
       position = placeFrom(position);
       if (position < mask.length) characters[position++] = character;
     } else if (character === mask[position]) position++;
+    else if (endsDayOrMonth(character, position)) {
+      characters.copyWithin(position, position - 1, position).fill("0", position - 1, position);
+      position++;
+    }
   }
 
   if (!characters.some((character, index) => mask[index] === PLACE && isDigit(character)))

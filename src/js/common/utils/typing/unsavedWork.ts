@@ -76,6 +76,11 @@ export async function mayLeave(name?: WorkName): Promise<boolean> {
   return isLeaving;
 }
 
+/** With what the view is about, such as a case that goes back: nobody is asked any more. */
+export function dropWork(): void {
+  for (const { drop } of unsavedWork().filter(endsWithView)) drop?.();
+}
+
 /**
  * Before the session ends, or changes its organisation, and the page goes; `saveWork` comes first. `elsewhere`: what is
  * lost in other tabs.

@@ -17,7 +17,12 @@ export function useUnsavedWork(close: () => void, work: FinishedByHand | false):
   useEffect(
     () =>
       holdWork(() => {
-        const { close: drop, work: held } = latest.current;
+        const { close: end, work: held } = latest.current;
+        const drop = (): void => {
+          // Whoever goes on in the same moment isn't asked again.
+          latest.current.work = false;
+          end();
+        };
         return held ? [{ ...held, drop }] : [];
       }),
     [],

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { type ChangeEvent, type ReactElement, useState } from "react";
+import type { ChangeEvent, ReactElement } from "react";
 import { DateField } from "../../../common/components/controls/DateField";
 import { LabelledField } from "../../../common/components/controls/LabelledField";
 import { MaskedInput } from "../../../common/components/controls/MaskedInput";
@@ -29,15 +29,13 @@ export function DisplayDatePicker({
   showDateRequired = false,
   usePlainDateInput = false,
 }: DisplayDatePickerProps): ReactElement {
-  const [unfinished, setUnfinished] = useState("");
-  const request = unfinished ? EXAMPLE : "Please fill out this field。";
   const type = ({ target }: ChangeEvent<HTMLInputElement>): void => {
     const isUnfinished = target.value !== "" && !dateIn(target.value);
     target.setCustomValidity(isUnfinished ? EXAMPLE : "");
     onChange(target.value || null);
   };
   return (
-    <LabelledField label="Date of birth" required error={showDateRequired && !dob && request}>
+    <LabelledField label="Date of birth" required error={showDateRequired && !dob && "Please fill out this field。"}>
       {(id) =>
         usePlainDateInput ? (
           <MaskedInput
@@ -57,9 +55,9 @@ export function DisplayDatePicker({
             format={SHOWN_DATE}
             placeholder={SHOWN_DATE}
             showNow={false}
+            toBeSent
             value={dateIn(dob)}
             onChange={(date) => onChange(date?.format(SHOWN_DATE) ?? null)}
-            onUnfinished={setUnfinished}
           />
         )
       }

@@ -141,17 +141,19 @@ test.each([
   expect(requests).toEqual([]);
 });
 
-test("Tab leads from one detail to the next, and a date that can't be read is asked for by an example", async () => {
+test("Tab leads from one detail to the next, and a date that can't be read stays until it is mended", async () => {
   tabToNextField();
   await open({}, { defaultSearchType: "details" });
   await field("First Name").click();
-  await userEvent.keyboard("Joan{Tab}Farrow{Tab}1/2/1960");
+  await userEvent.keyboard("Joan{Tab}Farrow{Tab}1/2/60");
   await expect.element(field("Surname")).toHaveValue("Farrow");
   await press("Search for patient");
-  await expect.element(page.getByRole("alert")).toHaveTextContent("Please enter a date such as 05/03/1975");
+  await expect.element(field("Date of birth")).toHaveValue("1/2/60");
+  await expect.element(field("Date of birth")).toBeInvalid();
 
-  await field("Date of birth").fill("01/02/1960");
+  await field("Date of birth").fill("1/2/1960");
   await userEvent.keyboard("{Tab}");
+  await expect.element(field("Date of birth")).toHaveValue("01/02/1960");
   await expect.element(page.getByRole("button", { name: "Search for patient" })).toHaveFocus();
 });
 

@@ -18,6 +18,7 @@ import { closeAddress } from "../../../common/utils/pages/history";
 import { http } from "../../../common/utils/server/http";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { dropWork } from "../../../common/utils/typing/unsavedWork";
 import { unsavedAnswer } from "../answerSaving";
 import { forgetText, unsavedText } from "../draftSaving";
 import { goHome } from "../goHome";
@@ -88,6 +89,7 @@ async function giveUp(
   forgetText(id);
   const ended = whileGivenUp(`case ${id}`, request(), unsaved);
   closeAddress(path`/cases/${id}`);
+  dropWork();
   goHome();
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
   if (!(await ended) && unsaved) await keepSending(context, unsaved);

@@ -62,6 +62,7 @@ export function ScheduleForm({ onSubmit, onHide, dispatch }: ScheduleFormProps):
       format={SHOWN_DATE}
       placeholder="YYYY-MM-DD"
       required
+      toBeSent
       value={value}
       onChange={onChange}
     />

@@ -18,6 +18,7 @@ export function ReportDay({ value, onChange, ...attributes }: ReportDayProps): R
       format={SHOWN_DATE}
       placeholder={SHOWN_DATE}
       showNow={false}
+      toBeSent
       value={value ? dayjs(value, SHOWN_DATE, true) : null}
       onChange={(day) => onChange(day?.format(SHOWN_DATE) ?? null)}
     />

@@ -61,6 +61,7 @@ export function NewPatientFields({ odsCode, patient, onChange }: NewPatientField
           <DateField
             id={id}
             format={SHOWN_DATE}
+            toBeSent
             value={patient.dob}
             onChange={(dob) => onChange({ ...patient, dob })}
           />

@@ -65,6 +65,7 @@ export function NewPatientFields({ patient, onChange, accepted, onAccept }: NewP
             id={id}
             format={SHOWN_DATE}
             placeholder={SHOWN_DATE}
+            toBeSent
             value={patient.dob ? dayjs(patient.dob, ISO_DATE, true) : null}
             onChange={(day) => change({ dob: day?.format(ISO_DATE) ?? "" })}
           />

@@ -25,6 +25,7 @@ export function DateInput({ value, defaultValue, required, labelId, onChange }: 
       format={TYPED_DATE}
       placeholder={TYPED_DATE}
       required={required}
+      toBeSent
       value={readDate(value ?? defaultValue)}
       onChange={(day) => onChange?.({ target: { value: answerOf(day) } })}
     />

@@ -56,8 +56,8 @@ test.each([
   ["typed whole", "05-03-2024", ["2024-03-05"], "05-03-2024"],
   ["with slashes", "05/03/2024", ["2024-03-05"], "05-03-2024"],
   ["with dots", "05.03.2024", ["2024-03-05"], "05-03-2024"],
-  ["on a day that does not exist", "31-02-2024", [""], ""],
-  ["in another spelling", "5-3-2024", [""], ""],
+  ["in short", "5/3/2024", ["", "2024-03-05"], "05-03-2024"],
+  ["on a day that does not exist", "31-02-2024", [""], "31-02-2024"],
   ["left empty", "", [""], ""],
 ])("a date %s", async (_what, typed, reports, left) => {
   await answer({ componentType: "Date", value: "2023-12-31" });

@@ -64,7 +64,10 @@ export function TextInput(field: ControlProps): ReactElement {
     return holdWork(() => {
       const text = input.current?.value.trim();
       if (!text || isNumber(plainNumber(text))) return [];
-      return [{ name: `number ${labelId}`, loss: `"${text}" is not a number, and has not been saved.` }];
+      const drop = (): void => {
+        if (input.current) input.current.value = "";
+      };
+      return [{ name: `number ${labelId}`, loss: `"${text}" is not a number, and has not been saved.`, drop }];
     });
   }, [isNumeric, labelId]);
 
