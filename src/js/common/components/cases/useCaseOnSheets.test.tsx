@@ -1,7 +1,11 @@
+import type {} from "@vitest/browser-playwright";
 import { expect, test } from "vitest";
+import { cdp } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { CaseRecord } from "../../records/cases/CaseRecord";
+import { Dialog } from "../dialogs/Dialog";
 import { PlainModal } from "../PlainModal";
+import { PatientInfoHeader } from "../patients/PatientInfoHeader";
 import { useCaseOnSheets } from "./useCaseOnSheets";
 
 const caseOf = (id: number, fullName: string): CaseRecord => ({
@@ -58,4 +62,23 @@ test("the case of the page itself is named when no dialog lies above it, whichev
   expect(named()).toContain("Case\\ 5");
   await unmount();
   expect(named()).toBe("");
+});
+
+test("the sheets of a letter don't name another patient, whose call has come to the page below", async () => {
+  const letter = (
+    <Dialog key="letter" title="Letter">
+      <PatientInfoHeader>Mary OHARA</PatientInfoHeader>
+    </Dialog>
+  );
+  const { rerender } = await render(letter);
+  const named = () => getComputedStyle(document.documentElement).getPropertyValue("--case-on-sheets");
+  await cdp().send("Emulation.setEmulatedMedia", { media: "print" });
+  try {
+    await rerender([letter, <Page key="page" call={caseOf(5, "Ann BELL")} />]);
+    await expect.poll(named).toBe("none");
+    await rerender([null, <Page key="page" call={caseOf(5, "Ann BELL")} />]);
+    await expect.poll(named).toContain("Ann");
+  } finally {
+    await cdp().send("Emulation.setEmulatedMedia", { media: "" });
+  }
 });
