@@ -1,5 +1,6 @@
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { RosterPage } from "./pages/RosterPage";
+import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
 import { signIn, signInAndSettle } from "./signIn";
 
@@ -86,5 +87,18 @@ test.describe("a phone", () => {
     const chooser = page.waitForEvent("filechooser");
     await page.getByRole("button", { name: /^Take a photo/ }).click();
     expect(await (await chooser).element().getAttribute("accept")).toBe("image/*");
+  });
+
+  test("closes its menu by a step back, which leaves the new case below as it is", async ({ page }) => {
+    const { menu } = new ReferrerPage(page);
+    const wizard = new WizardPage(page);
+    await signIn(page, "locum");
+    await page.getByRole("button", { name: "Start New Case" }).click();
+    await wizard.findPatient("9434765919");
+    await expect(wizard.steps).toHaveText("2");
+    await menu.click();
+    await page.goBack();
+    await expect(menu).toHaveAttribute("aria-expanded", "false");
+    await expect(wizard.steps).toHaveText("2");
   });
 });

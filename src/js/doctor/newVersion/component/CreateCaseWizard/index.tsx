@@ -1,10 +1,12 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useEffect } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
 import { OneTab } from "../../../../common/components/frame/OneTab";
 import { laterPanel } from "../../../../common/components/lists/laterPanel";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { UserState } from "../../../../common/reducers/user";
 import { later } from "../../../../common/utils/pages/later";
+import { useStepBack } from "../../../../common/utils/pages/useStepBack";
 import { useSteadyProps } from "../../../../common/utils/screen/useSteadyProps";
 import type { Dispatch } from "../../../../common/utils/store/buildActions";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
@@ -60,6 +62,9 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
   useEffect(() => {
     window.scrollTo(0, 0);
   }, [step]);
+
+  // A phone's menu covers the step, which would otherwise go back unseen.
+  useStepBack(() => dispatch(UIActions.Actions.HideMenu()), step > 1 && store.get("ui").get("showMenu"));
 
   if (newCall.get("tryAgain")) return null;
   if (livecall.get("mobileHome") && step === 1) return <MobileHome {...props} />;
