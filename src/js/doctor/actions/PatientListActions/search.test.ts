@@ -3,6 +3,7 @@ import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { startReferrer } from "../fixture";
+import { LiveCallActions } from "../LiveCallActions";
 import { PatientListActions } from ".";
 
 const { CreatePatientRecord } = PatientListActions.Actions;
@@ -32,6 +33,7 @@ test("whoever has recorded a patient goes on with the same record once the servi
     "post /patients/create": { patient: { patient: { nhsNumber: "P000000042" } } },
     "get /consultation/availableHospitalDepartments": () => services.shift(),
   });
+  dispatch(LiveCallActions.Actions.ShowPatientCreationModal({ nhsNumber: null }));
   const isDone = dispatch(CreatePatientRecord({ ...ZOE, birthday: BORN }));
   const question = () => getState().getIn(["ui", "showConfirmation", "message"]);
   await vi.waitFor(() => expect(question()).toContain("The patient record has been created"));
@@ -40,4 +42,5 @@ test("whoever has recorded a patient goes on with the same record once the servi
   await isDone;
   expect(requests.filter(([name]) => name === "post /patients/create")).toHaveLength(1);
   expect(services).toEqual([]);
+  expect(getState().getIn(["livecall", "newCall", "beganWithPatient"]), "a step back leads to the search").toBe(false);
 });

@@ -21,7 +21,8 @@ export const patientReactions: LiveCallReactions = {
     // A record that was made by hand is that of the referral's patient, and brings a number of its own.
     const isJustCreated = state.getIn(["newCall", "showPatientCreationModal"]);
     const entered = enterNumber(state, nhsNumber, isJustCreated ? ["thirdFormData", "referralId"] : []);
-    return build(entered, { beganWithPatient: !isJustCreated });
+    // The same number comes again when its services could not be had.
+    return build(entered, { beganWithPatient: entered.getIn(["newCall", "beganWithPatient"]) ?? !isJustCreated });
   },
   EnteredStepNHSNumber: (state, nhsNumber) => build(enterNumber(state, nhsNumber), { beganWithPatient: false }),
   FetchedNHSNumberDetail: (state, patient) =>
