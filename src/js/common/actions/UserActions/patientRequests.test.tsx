@@ -43,7 +43,8 @@ test("a request that cannot be sent stays open; one that was sent leads home and
   expect(window.location.hash).toBe("#/");
 
   const done: unknown[] = [];
-  vi.spyOn(StatsActions.Actions, "FetchStats").mockReturnValue(async () => void done.push("stats"));
+  const countForEver = (): Promise<void> => new Promise(() => done.push("stats"));
+  vi.spyOn(StatsActions.Actions, "FetchStats").mockReturnValue(countForEver);
   vi.spyOn(PatientListActions.Actions, "FetchPatient").mockImplementation((args) => async () => void done.push(args));
   await expect.element(page.getByText("Patient questionnaire (Case ID:77) has been sent!")).toBeVisible();
   await page.getByRole("button", { name: "Go to Patient record" }).click();

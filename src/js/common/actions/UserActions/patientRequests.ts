@@ -202,7 +202,7 @@ async function announce(
     label: "Go to Patient record",
     onClick: async () => {
       const { PatientListActions } = await import("../../../doctor/actions/PatientListActions");
-      await dispatch(StatsActions.Actions.FetchStats());
+      dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
       await dispatch(PatientListActions.Actions.FetchPatient({ id: patientId }));
     },
   });
