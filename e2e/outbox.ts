@@ -1,12 +1,14 @@
 import { type BrowserContext, expect, type Page } from "@playwright/test";
 import type { Sent } from "../backend/state/outbox";
 
-/** The newest text message or e-mail to somebody, as a person would read it at `/demo/outbox`. */
+/** The newest text message or e-mail to somebody, as a person would read it at `/demo/outbox`, once it has been sent. */
 export async function newestMessage(page: Page, recipient: string): Promise<Sent> {
-  const outbox = await page.request.get("/demo/outbox");
-  const message = ((await outbox.json()) as Sent[]).find(({ to }) => to === recipient);
-  expect(message, `a message to ${recipient}`).toBeDefined();
-  return message as Sent;
+  async function find(): Promise<Sent | undefined> {
+    const outbox = await page.request.get("/demo/outbox");
+    return ((await outbox.json()) as Sent[]).find(({ to }) => to === recipient);
+  }
+  await expect.poll(find, `a message to ${recipient}`).toBeDefined();
+  return (await find()) as Sent;
 }
 
 export async function newestCode(page: Page, recipient: string): Promise<string> {
