@@ -135,6 +135,10 @@ test("what is no date stays in a form that is sent, which names it, and nobody l
   await render(<Form toBeSent />);
   await field().click();
   await field().fill("5/3/24");
+  const onRefusal = vi.fn();
+  field().element().addEventListener("invalid", onRefusal);
+  await userEvent.keyboard("{Enter}");
+  expect(onRefusal, "also while the calendar is open").toHaveBeenCalledOnce();
   await page.getByRole("button", { name: "Send" }).click();
   await expect.element(field()).toHaveValue("5/3/24");
   expect((field().element() as HTMLInputElement).validationMessage).toBe("Please enter a date such as 20-01-2024");

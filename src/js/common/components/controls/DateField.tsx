@@ -155,8 +155,9 @@ function DateText({ ref, onKeyDown, ...input }: ComponentProps<"input">): ReactE
     // The picker would open its calendar over whatever comes next, and has not heard of a date that is finished just now.
     if (isFinished) close();
     else if (!isEnter || isOpen || !isDone) onKeyDown?.(event);
-    // It closes the calendar, and must not send the form as well.
-    if (isEnter && (isOpen || onEnter)) event.preventDefault();
+    // It closes the calendar, and must not send the form as well. What is no date isn't sent: the form says why.
+    const isCalendars = isOpen && (isFinished || !error);
+    if (isEnter && (isCalendars || onEnter)) event.preventDefault();
     if (isEnter && isDone) onEnter?.();
   }
   return <input {...input} ref={element} value={text} onChange={type} onKeyDown={pressKey} />;
