@@ -102,7 +102,7 @@ export function DateField(props: DateFieldProps): ReactElement {
         // Whoever goes on from the text by Tab, and presses Enter, would empty the field.
         allowClear={{ tabIndex: -1 }}
         {...picker}
-        status={isMarked ? "error" : picker.status}
+        status={isMarked && unfinished ? "error" : picker.status}
         components={PARTS}
         format={format}
         locale={CALENDAR_TEXTS}

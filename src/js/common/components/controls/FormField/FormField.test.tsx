@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { tabToNextField } from "../../../utils/screen/tabToNextField";
-import { hasToAsk } from "../../../utils/typing/unsavedWork";
+import { dropWork, hasToAsk } from "../../../utils/typing/unsavedWork";
 import { FormField, type FormFieldProps } from ".";
 
 const onChange = vi.fn();
@@ -156,6 +156,20 @@ test("a number is refused when it is pasted with a comma, until that is mended",
   await expect.element(textbox()).toBeValid();
   await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
   expect(reported()).toEqual(["1500"]);
+});
+
+test.each([
+  ["Number", "1,5"],
+  ["Date", "5/1/27"],
+] as const)("what is no %s leaves no complaint behind once it is given up", async (componentType, typed) => {
+  await answer({ componentType });
+  await textbox().fill(typed);
+  await userEvent.keyboard("{Tab}");
+  const complaints = (): number => document.querySelectorAll("[role=alert], .ant-picker-status-error, :invalid").length;
+  await expect.poll(complaints).toBe(2);
+  dropWork();
+  await expect.element(textbox()).toHaveValue("");
+  await expect.poll(complaints).toBe(0);
 });
 
 test("text written from outside counts once it is announced, and the form does not write over it", async () => {

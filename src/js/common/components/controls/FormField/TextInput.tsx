@@ -65,7 +65,10 @@ export function TextInput(field: ControlProps): ReactElement {
       const text = input.current?.value.trim();
       if (!text || isNumber(plainNumber(text))) return [];
       const drop = (): void => {
-        if (input.current) input.current.value = "";
+        if (!input.current) return;
+        input.current.value = "";
+        // The form may stay after all: the draft could not be saved.
+        input.current.dispatchEvent(new Event("change"));
       };
       return [{ name: `number ${labelId}`, loss: `"${text}" is not a number, and has not been saved.`, drop }];
     });
