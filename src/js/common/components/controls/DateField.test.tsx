@@ -120,6 +120,17 @@ test.each<[what: string, keys: string, sent: string]>([
   await expect.element(field()).toHaveValue(sent);
 });
 
+test.each([true, false])("whoever looks something up in another window types on, toBeSent %s", async (toBeSent) => {
+  await render(<Form toBeSent={toBeSent} />);
+  await field().fill("1/2/2024");
+  // The field stays the page's active one.
+  field()
+    .element()
+    .dispatchEvent(new FocusEvent("focusout", { bubbles: true }));
+  await userEvent.keyboard("{Backspace}5");
+  await expect.element(field()).toHaveValue("1/2/2025");
+});
+
 test("a date in short closes the calendar by Enter, as any other", async () => {
   await render(<Form toBeSent />);
   await field().click();

@@ -6,6 +6,7 @@ import {
   type ChangeEvent,
   type ComponentProps,
   createContext,
+  type FocusEvent,
   type KeyboardEvent,
   type ReactElement,
   useContext,
@@ -87,7 +88,9 @@ export function DateField(props: DateFieldProps): ReactElement {
     const text = isWhole ? target.value : day.format(dayFormat);
     if (!take(text)) report(null, text);
   };
-  const leave = (): void => {
+  const leave = ({ target }: FocusEvent): void => {
+    // Only the window was left: whoever has looked something up elsewhere types on.
+    if (target === document.activeElement) return;
     if (!toBeSent) setUnfinished("");
     else if (!finish()) setMarked(unfinished !== "");
   };
