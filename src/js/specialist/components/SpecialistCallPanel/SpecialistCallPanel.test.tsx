@@ -3,6 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
+import { closeNotice } from "../../../common/actions/notify";
 import { writeTranscript } from "../../../common/actions/UserActions/writeTranscript";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { Dialogs } from "../../../common/components/dialogs/Dialogs";
@@ -11,6 +12,7 @@ import { http } from "../../../common/utils/server/http";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { forgetAnswer } from "../../actions/answerSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
+import { tellSent } from "../../actions/undoNotice";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
@@ -153,6 +155,27 @@ test("closing waits for the last sentence of a dictation", async () => {
   writeTranscript({ transcript: "Rest until May." });
   const written = ["FieldValueChanged", expect.objectContaining({ value: "Rest until May." })];
   await expect.poll(() => handedOn.slice(-2)).toEqual([written, ["SaveDraftNow"]]);
+});
+
+test.each([
+  [390, 844],
+  [768, 1024],
+])("at %i x %i px the report's buttons can be scrolled above the notices of the two before", async (width, height) => {
+  await page.viewport(width, height);
+  vi.spyOn(http, "get").mockResolvedValue({});
+  const fields = Array.from({ length: 30 }, (_, id) => ({ id, name: `Part ${id}`, componentType: "Text" as const }));
+  await open({ outputFormTemplate: { id: 1, name: "Report", fields } });
+  await tab("Report").click();
+  for (const id of [6, 7]) {
+    await tellSent({ dispatch: vi.fn() }, id);
+    onTestFinished(() => closeNotice(`undo${id}`));
+  }
+  const notices = page.getByRole("alert");
+  await expect.poll(() => notices.elements()).toHaveLength(2);
+  window.scrollTo(0, document.documentElement.scrollHeight);
+  const { bottom } = button("Send response").element().getBoundingClientRect();
+  const areBelow = () => notices.elements().map((notice) => notice.getBoundingClientRect().top > bottom);
+  await expect.poll(areBelow).toEqual([true, true]);
 });
 
 test("closing a case on a tablet shows the report, where it asks about words from another device", async () => {

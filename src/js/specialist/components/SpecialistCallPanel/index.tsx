@@ -102,7 +102,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
           {!isNarrow && closeButton}
         </div>
       </div>
-      <div className={isNarrow ? undefined : classes.wide}>
+      <div className={isNarrow ? classes.narrow : classes.wide}>
         <div className={classes.column}>
           <div ref={columnRef}>
             <CaseVideoRoom
