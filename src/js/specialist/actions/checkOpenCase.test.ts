@@ -117,6 +117,27 @@ test.each<[what: string, call: Partial<OpenCase>]>([
   expect(shown()?.remove("folder")).toEqual(before?.remove("folder"));
 });
 
+test("a picture that was taken back stays away when an older answer comes last", async () => {
+  vi.mocked(isInOtherTab).mockReturnValue(false);
+  const withFiles = (...files: { id: number; name: string }[]): OpenCase => ({
+    ...WRITTEN,
+    folder: { id: 3, files, specialistSelectedFileId: null },
+  });
+  const held = withFiles();
+  let arrive = (_answer: unknown): void => {};
+  const older = new Promise((resolve) => {
+    arrive = resolve;
+  });
+  const answers = [older, { call: held }];
+  const { dispatch, getState, shown } = startWithCase(held, { [READ]: () => answers.shift() });
+  const hear = () => checkOpenCase({ currentState: getState as never, dispatch: dispatch as never });
+  const first = hear();
+  await hear();
+  arrive({ call: withFiles({ id: 8, name: "Slip.jpg" }) });
+  await first;
+  expect(shown()?.get("folder")?.get("files")?.toJS()).toEqual([]);
+});
+
 test("an answer begins anew for them, unless something was typed since", async () => {
   const returned: OpenCase = { ...WRITTEN, clarified: true };
   const { dispatch, getState, shown } = startWithCase(returned, {

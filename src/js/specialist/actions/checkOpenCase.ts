@@ -1,5 +1,6 @@
 import { is } from "immutable";
 import { reportFailure } from "../../common/actions/attempt";
+import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
 import { persistence } from "../../common/actions/untilAnswered";
 import type { Id } from "../../common/records/people/UserRecord";
@@ -16,6 +17,8 @@ import { isColleagues, isLive, isShown, openCase } from "./openCase";
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const untilAnswered = persistence();
+
+const claimFiles = placeOnScreen();
 
 /**
  * Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. `isBack`: its
@@ -38,13 +41,15 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   const isOlder = watchFiles(context);
   const isDraftOutdated = watchDraft(context);
   const isAskedAnew = watchQuestion(context, id);
+  const isLatest = claimFiles();
   const answer = await readCase(id);
   if (!isWrittenOn()) return;
   const isOther = isAskedAnew(answer?.call);
   if (!answer || !isStillTheirs(context, answer) || (isOther && unsavedText(context))) closeText(context, name);
   else if (isOlder()) await closeOrRenew(context, isBack);
-  else if (!isBack && !isOther) showLatestFiles(context, answer);
-  else if (answer.call) {
+  else if (!isBack && !isOther) {
+    if (isLatest()) showLatestFiles(context, answer);
+  } else if (answer.call) {
     const latest = { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() };
     context.dispatch(LiveCallActions.Actions.OpenedCompletedCall(latest));
   }
