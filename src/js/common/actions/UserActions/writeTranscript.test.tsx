@@ -6,6 +6,7 @@ import { render } from "vitest-browser-react";
 import { Dialog } from "../../components/dialogs/Dialog";
 import { PatientInSight } from "../../components/patients/PatientBanner/PatientInSight";
 import { message, notification } from "../../toasts";
+import { notify } from "../notify";
 import type { Transcript } from "./dictation";
 import { finishDictation, writeTranscript } from "./writeTranscript";
 
@@ -434,6 +435,21 @@ test("a dictation of which nothing has come yet has the next one ask whose the w
   await answer("Insert");
   hear(final("At night."));
   expect(texts()).toEqual(["Knee pain. At night."]);
+});
+
+test("however much comes too late, the notice above it stays in sight", async () => {
+  const screen = await render(report("BELL", "transcription-formfield"));
+  hear(START, STOP);
+  await screen.rerender(<p>Home</p>);
+  await notify("success", "Report sent!", { corner: "bottomLeft", seconds: 0 });
+  hear(final("Pain since May."));
+  await expect.element(notice()).toHaveTextContent("Pain since May.");
+  hear(final("Worse now. ".repeat(100)));
+  await expect.element(notice()).toHaveTextContent("Worse now.");
+  const above = page.getByRole("alert").first();
+  const boxOf = (shown: typeof above) => shown.element().getBoundingClientRect();
+  await expect.poll(() => boxOf(notice()).top - boxOf(above).bottom).toBeGreaterThan(0);
+  await expect.element(above).toBeInViewport({ ratio: 1 });
 });
 
 test("an interim text without an end loses its mark, and the next dictation finds its own field", async () => {
