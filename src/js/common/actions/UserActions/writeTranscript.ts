@@ -57,8 +57,8 @@ type Dictation = {
 /** As they began. What the server says is about the first: a stopped one stays until its last word. */
 const dictations = new Set<Dictation>();
 let dictatedAt = Number.NEGATIVE_INFINITY;
-/** The last one that was recorded here, until the next one begins. */
-let stopped: Dictation | undefined;
+/** The last one that was recorded here, until the next one begins: its words may still come when it has ended. */
+let lastOwn: Dictation | undefined;
 let heardAt = Number.NEGATIVE_INFINITY;
 
 /**
@@ -108,7 +108,7 @@ async function awaitLastWord(): Promise<void> {
 
 /** What comes now comes too late: the text has been read. Somebody who speaks elsewhere may go on in what stays open. */
 function closeTexts(): void {
-  for (const dictation of stopped ? [...dictations, stopped] : dictations) {
+  for (const dictation of lastOwn ? [...dictations, lastOwn] : dictations) {
     settle(dictation);
     if (dictation.state === "heard") continue;
     for (const field of dictation.fields.keys()) if (isOnTopmostScreen(field)) dictation.fields.delete(field);
@@ -125,30 +125,34 @@ function hear(message: Transcript): TextField[] {
   return [...dictation.fields.keys()];
 }
 
+/** Whose the next words are, unless somebody has just begun to speak. */
 function goingOn(): Dictation | undefined {
   const [first = lateOne()] = dictations;
-  if (first?.state !== "stopped") return first;
-  const isClosed = ![...first.fields.keys()].some((field) => isOpen(first, field));
-  // Whoever has opened the text again may want them there. They are not offered for another patient's.
-  const isOffered = focusedField().some((field) => patientOf(field) === first.missed.patient);
-  if (isClosed && isOffered && dictations.size < 2) {
+  if (first && dictations.size < 2 && isOpenedAgain(first)) {
     end(first);
     return undefined;
   }
-  dictations.add(first);
+  if (first) dictations.add(first);
   return first;
+}
+
+/** Whoever has left the text and come back may want the words there, and is asked. Another patient's is not offered. */
+function isOpenedAgain(dictation: Dictation): boolean {
+  const { fields, state, missed } = dictation;
+  if (state !== "stopped" || [...fields.keys()].some((field) => isOpen(dictation, field))) return false;
+  return focusedField().some((field) => patientOf(field) === missed.patient);
 }
 
 /** It has ended, and on a slow line its words still come. */
 function lateOne(): Dictation | undefined {
   const age = performance.now() - dictatedAt;
-  if (!stopped || age > LATE_WORDS || isSpeechClaimedElsewhere()) return undefined;
-  if (age < DELAY) return stopped;
+  if (!lastOwn || age > LATE_WORDS || isSpeechClaimedElsewhere()) return undefined;
+  if (age < DELAY) return lastOwn;
   // By now they may as well be somebody's who speaks elsewhere.
   if (focusedField().length > 0) return undefined;
-  stopped.fields.clear();
-  stopped.missed.patient = undefined;
-  return stopped;
+  lastOwn.fields.clear();
+  lastOwn.missed.patient = undefined;
+  return lastOwn;
 }
 
 function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
@@ -188,10 +192,11 @@ function awaitMore(dictation: Dictation, partial: boolean): void {
     const isFollowed = dictations.size > 1;
     if (!isFollowed) dictation.isSlow = performance.now() - dictatedAt > PATIENCE;
     if (!partial) completeSentence(dictation);
+    if (partial) endAfter(LAST_WORD, dictation);
+    else if (dictation.isSlow) endAfter(PATIENCE, dictation);
     // What follows is more likely the next one's.
-    if (!partial && isFollowed && !dictation.isSlow) end(dictation);
-    else if (partial) endAfter(LAST_WORD, dictation);
-    else endAfter(dictation.isSlow ? PATIENCE : PAUSE, dictation);
+    else if (isFollowed) end(dictation);
+    else endAfter(PAUSE, dictation);
   }
   if (state === "heard") {
     // The next words of somebody who speaks elsewhere go where the focus is then.
@@ -207,30 +212,35 @@ function beginDictation(isStart: boolean): Dictation {
   const isOwn = isStart && marked.length + previews.length > 0;
   const isForOthers = !isOwn && isSpeechClaimedElsewhere();
   const focused = marked.length > 0 || isForOthers ? [] : focusedField();
-  const usedAt = Math.max(lastPressAt(), dictatedAt);
-  const isOtherText = stopped && !focused.some((field) => stopped?.fields.has(field));
-  const othersAt = Math.max(speechElsewhereAt(), isOtherText ? dictatedAt : Number.NEGATIVE_INFINITY);
-  const doubtful = isOwn ? marked.find(awaitsOthers) : focused.find((field) => isDoubtful(field, usedAt, othersAt));
-  const others = isForOthers ? [] : [...(doubtful ? [] : focused), ...previews];
-  const fields = marked.length > 0 ? marked : others;
+  const doubtful = isOwn ? marked.find(isLastUnheard) : focused.find(mayBeForOthers);
+  const others = isForOthers ? [] : [...focused, ...previews];
+  const fields = (marked.length > 0 ? marked : others).filter((field) => field !== doubtful);
+  const begunAt = performance.now();
   const dictation: Dictation = {
     doubtful,
-    fields: new Map(isOwn && doubtful ? [] : fields.map((field) => [field, { before: field.value, text: "" }])),
+    fields: new Map(fields.map((field) => [field, { before: field.value, text: "" }])),
     state: isOwn ? "own" : "heard",
-    unheardSince: performance.now(),
-    missed: { key: `dictation ${performance.now()}`, words: "", patient: fields[0] && patientOf(fields[0]) },
+    unheardSince: begunAt,
+    missed: { key: `dictation ${begunAt}`, words: "", patient: fields[0] && patientOf(fields[0]) },
   };
-  if (isStart) stopped = undefined;
+  if (isStart) lastOwn = undefined;
   dictations.add(dictation);
   return dictation;
 }
 
 /** Nothing has come yet of the last dictation, whose text was sent or left: on a slow line that comes first. */
-function awaitsOthers(): boolean {
-  const isThere = [...(stopped?.fields.keys() ?? [])].some(({ isConnected }) => isConnected);
-  if (stopped?.unheardSince === undefined || isThere) return false;
+function isLastUnheard(): boolean {
+  if (lastOwn?.unheardSince === undefined) return false;
+  const isThere = [...lastOwn.fields.keys()].some(({ isConnected }) => isConnected);
   // Whoever has only pressed the wrong button has said nothing.
-  return dictatedAt - stopped.unheardSince > PATIENCE && performance.now() - dictatedAt < DELAY;
+  return !isThere && dictatedAt - lastOwn.unheardSince > PATIENCE && performance.now() - dictatedAt < DELAY;
+}
+
+/** Nobody works in this page, or the words may be the last ones of a dictation for another text. */
+function mayBeForOthers(field: TextField): boolean {
+  const isOtherText = lastOwn && !lastOwn.fields.has(field);
+  const othersAt = Math.max(speechElsewhereAt(), isOtherText ? dictatedAt : Number.NEGATIVE_INFINITY);
+  return isDoubtful(field, Math.max(lastPressAt(), dictatedAt), othersAt);
 }
 
 /** Every open page of the person hears a dictation: only the one in use takes it into a field that has the focus. */
@@ -260,7 +270,7 @@ function stopDictation(): void {
   if (latest?.state !== "own") return;
   latest.state = "stopped";
   dictatedAt = performance.now();
-  stopped = latest;
+  lastOwn = latest;
   settle(latest);
   endAfter(isUnfinished(latest) ? LAST_WORD : PATIENCE, latest);
 }
