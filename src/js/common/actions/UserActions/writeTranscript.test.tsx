@@ -324,6 +324,25 @@ test("a dictation has its last sentences in their order, also on a slow line; th
   expect(other?.value).toBe("");
 });
 
+test("words that come 20 seconds late leave whoever types in their text undisturbed, and are asked about when nobody does", async () => {
+  vi.useFakeTimers();
+  const screen = await render(<Notes className="transcription-formfield" />);
+  hear(START, final("Chest pain."));
+  await screen.rerender(<Notes />);
+  hear(STOP);
+  vi.advanceTimersByTime(20_000);
+  fields()[0]?.focus();
+  type(" Thank y");
+  window.dispatchEvent(Object.defineProperty(new Event("pointerdown"), "timeStamp", { value: performance.now() }));
+  hear(final("Since May."));
+  type("ou.");
+  vi.advanceTimersByTime(20_000);
+  hear(final("Knee pain."));
+  vi.useRealTimers();
+  await expect.element(question()).toHaveTextContent("Knee pain. Does it belong here?");
+  expect(texts()).toEqual(["Chest pain. Since May. Thank you."]);
+});
+
 test("who sends the text waits for the last sentence, and hears when something else has taken the screen", async () => {
   vi.useFakeTimers();
   const dispatch = vi.fn();

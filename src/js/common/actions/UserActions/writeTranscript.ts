@@ -147,9 +147,11 @@ function isOpenedAgain(dictation: Dictation): boolean {
 function lateOne(): Dictation | undefined {
   const age = performance.now() - dictatedAt;
   if (!lastOwn || age > LATE_WORDS || isSpeechClaimedElsewhere()) return undefined;
-  if (age < DELAY) return lastOwn;
+  const focused = focusedField();
+  const isTypedInto = focused.some((field) => lastOwn?.fields.has(field) && !mayBeForOthers(field));
+  if (age < DELAY || isTypedInto) return lastOwn;
   // By now they may as well be somebody's who speaks elsewhere.
-  if (focusedField().length > 0) return undefined;
+  if (focused.length > 0) return undefined;
   lastOwn.fields.clear();
   lastOwn.missed.patient = undefined;
   return lastOwn;
