@@ -456,6 +456,23 @@ test("a dictation of which nothing has come yet has the next one ask whose the w
   expect(texts()).toEqual(["Knee pain. At night."]);
 });
 
+test("words that come when their text and the next one have been left are shown, and named after neither", async () => {
+  vi.useFakeTimers();
+  const screen = await render(<p>Home</p>);
+  for (const surname of ["BELL", "OHARA"]) {
+    await screen.rerender(report(surname, "transcription-formfield"));
+    hear(START);
+    vi.advanceTimersByTime(3000);
+    hear(STOP);
+  }
+  await screen.rerender(report("MARSH"));
+  vi.useRealTimers();
+  fields()[0]?.focus();
+  hear(final("Chest pain."));
+  await expect.element(notice()).toHaveTextContent("too late for your text:Chest pain.");
+  expect(texts()).toEqual([""]);
+});
+
 test("however much comes too late, the notice above it stays in sight", async () => {
   const screen = await render(report("BELL", "transcription-formfield"));
   hear(START, STOP);

@@ -158,9 +158,11 @@ function lateOne(): Dictation | undefined {
 }
 
 function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
-  const { fields, state, doubtful } = dictation;
+  const { fields, state } = dictation;
   const heard = { transcript: transcript ?? "", partial };
   if (transcript) dictation.unheardSince = undefined;
+  // Nobody sees a question in a text that has been left.
+  const doubtful = dictation.doubtful?.isConnected ? dictation.doubtful : undefined;
   if (doubtful) {
     askWhetherItBelongs(doubtful, heard, (interim) => {
       dictation.doubtful = undefined;
