@@ -45,6 +45,6 @@ export class Dictations {
 
   #say(userId: Id, index: number): void {
     const text = TEXTS[index % TEXTS.length];
-    this.topics.push(userId, { type: "transcribe", ...text });
+    this.topics.push(userId, { type: "transcribe", ...text, start: index === 0 });
   }
 }

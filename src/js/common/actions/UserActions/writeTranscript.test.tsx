@@ -324,6 +324,26 @@ test("a dictation has its last sentences in their order, also on a slow line; th
   expect(other?.value).toBe("");
 });
 
+test("what is begun elsewhere right after a dictation is asked about in the text that is in use", async () => {
+  vi.useFakeTimers();
+  const screen = await render(<Notes className="transcription-formfield" />);
+  hear(START, { ...interim("chest"), start: true }, final("Chest pain."));
+  await screen.rerender(<Notes />);
+  hear(STOP, final("Since May."));
+  vi.advanceTimersByTime(8000);
+  await screen.rerender(
+    <>
+      <Notes />
+      <Notes />
+    </>,
+  );
+  fields()[1]?.focus();
+  hear({ ...interim("knee"), start: true }, final("Knee pain."));
+  vi.useRealTimers();
+  await expect.element(question()).toHaveTextContent("Knee pain. Does it belong here?");
+  expect(fields()[1]?.value).toBe("");
+});
+
 test("words that come 20 seconds late leave whoever types in their text undisturbed, and are asked about when nobody does", async () => {
   vi.useFakeTimers();
   const screen = await render(<Notes className="transcription-formfield" />);

@@ -118,7 +118,7 @@ function closeTexts(): void {
 function hear(message: Transcript): TextField[] {
   const isStart = Boolean(message.start) && message.transcript === null;
   if (isStart) endFinished();
-  const dictation = (isStart ? undefined : goingOn()) ?? beginDictation(isStart);
+  const dictation = (isStart ? undefined : goingOn(message)) ?? beginDictation(isStart);
   heardAt = performance.now();
   write(dictation, message);
   awaitMore(dictation, Boolean(message.partial));
@@ -126,9 +126,9 @@ function hear(message: Transcript): TextField[] {
 }
 
 /** Whose the next words are, unless somebody has just begun to speak. */
-function goingOn(): Dictation | undefined {
+function goingOn({ start = false }: Transcript): Dictation | undefined {
   const [first = lateOne()] = dictations;
-  if (first && dictations.size < 2 && isOpenedAgain(first)) {
+  if (first && dictations.size < 2 && (isOpenedAgain(first) || (start && isFollowed(first)))) {
     end(first);
     return undefined;
   }
@@ -141,6 +141,11 @@ function isOpenedAgain(dictation: Dictation): boolean {
   const { fields, state, missed } = dictation;
   if (state !== "stopped" || [...fields.keys()].some((field) => isOpen(dictation, field))) return false;
   return focusedField().some((field) => patientOf(field) === missed.patient);
+}
+
+/** What begins now is not its own beginning, which has come: somebody speaks elsewhere, for the text that is in use. */
+function isFollowed({ fields, state, unheardSince }: Dictation): boolean {
+  return state === "stopped" && unheardSince === undefined && focusedField().some((field) => !fields.has(field));
 }
 
 /** It has ended, and on a slow line its words still come. */
@@ -193,13 +198,13 @@ function isOpen({ state }: Dictation, field: TextField): boolean {
 function awaitMore(dictation: Dictation, partial: boolean): void {
   const { fields, state, doubtful } = dictation;
   if (state === "stopped") {
-    const isFollowed = dictations.size > 1;
-    if (!isFollowed) dictation.isSlow = performance.now() - dictatedAt > PATIENCE;
+    const hasNext = dictations.size > 1;
+    if (!hasNext) dictation.isSlow = performance.now() - dictatedAt > PATIENCE;
     if (!partial) completeSentence(dictation);
     if (partial) endAfter(LAST_WORD, dictation);
     else if (dictation.isSlow) endAfter(PATIENCE, dictation);
     // What follows is more likely the next one's.
-    else if (isFollowed) end(dictation);
+    else if (hasNext) end(dictation);
     else endAfter(PAUSE, dictation);
   }
   if (state === "heard") {
