@@ -118,7 +118,7 @@ test("the browser's Back leads through a new case as its own button does", async
     await wizard.choose("Rashes and eczema", "dEvedude");
     await expect(wizard.heading("Complete the form")).toBeVisible();
     for (const _ of ["asks", "waits for the answer"]) {
-      await page.goBack();
+      await wizard.stepBack();
       await expect(wizard.dialog).toContainText("This form will be discarded if you go back.");
     }
     await wizard.dialog.getByRole("button", { name: "Go back" }).click();
@@ -127,7 +127,7 @@ test("the browser's Back leads through a new case as its own button does", async
 
   await test.step("and on to the patient", async () => {
     for (const heading of ["Select service and pathway", "Select a provider organisation", "Search for the patient"]) {
-      await page.goBack();
+      await wizard.stepBack();
       await expect(wizard.heading(heading)).toBeVisible();
     }
   });
@@ -137,9 +137,9 @@ test("the browser's Back leads through a new case as its own button does", async
     await referrerPage.rows("Ivy THORNE").click();
     await page.getByTitle("Start a new case").click();
     await wizard.button("Northmoor General Hospital").click();
-    await page.goBack();
+    await wizard.stepBack();
     await expect(wizard.heading("Select a provider organisation")).toBeVisible();
-    await page.goBack();
+    await wizard.stepBack();
     await expect(referrerPage.trail).toContainText("Ivy Thorne");
   });
 });

@@ -35,6 +35,12 @@ export class WizardPage {
     return this.#panel.getByText(text);
   }
 
+  /** By the browser's own button, to which a busy page pays no heed. */
+  async stepBack(): Promise<void> {
+    await expect(this.page.getByRole("status", { name: "Please wait" })).toBeHidden();
+    await this.page.goBack();
+  }
+
   async confirmPatient(): Promise<void> {
     await this.dialog.getByRole("button", { name: "Confirm" }).click();
   }
