@@ -62,6 +62,8 @@ test("a report is read, kept, commented and asked about, and its case is back wi
     await expect(dialog).toContainText("Allergic to latex.");
     await dialog.getByRole("button", { name: "Save mine" }).click();
     await expect(dialog).toBeHidden();
+    // A row that comes anew under a resting mouse takes no click.
+    await page.mouse.move(0, 0);
     await comment.click();
     await expect(dialog.getByRole("textbox")).toHaveValue("No growth after three weeks.");
   });
