@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { afterEach, expect, test } from "vitest";
 import { cdp, page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { closeNotice, notify } from "../../actions/notify";
 import { LightboxLayer } from "../ImageLightbox/LightboxLayer";
 import { Dialog } from "./Dialog";
 import { MaximisedModal } from "./MaximisedModal";
@@ -62,4 +63,15 @@ test.each(CASES)("on paper there is only $what", async ({ dialog, texts }) => {
       return element?.checkVisibility() && element.getBoundingClientRect().top < document.documentElement.scrollHeight;
     });
   await expect.poll(onPaper).toEqual(texts);
+});
+
+test("a notice stays off the paper: it may name another patient than the page", async () => {
+  await notify("warning", "About Ann BELL", { corner: "bottomLeft", key: "bell", seconds: 0 });
+  const notice = page.getByText("About Ann BELL");
+  await expect.element(notice).toBeVisible();
+  await emulate("print");
+  await expect.element(notice).not.toBeVisible();
+  await emulate("");
+  await expect.element(notice).toBeVisible();
+  await closeNotice("bell");
 });
