@@ -1,9 +1,12 @@
+import { coverOfPage } from "../session/sharedSession";
+
 /** A click that brings somebody back to the window begins soon after that. */
 const PRESS_DELAY = 100;
 
 /**
  * For a list that is fetched anew when its person comes back to the window: at once, while nobody aims at a row yet, but
- * only after the click that brings them back. What comes back ends it.
+ * only after the click that brings them back. Behind the lock nothing is fetched: its end brings the whole view anew. What
+ * comes back ends it.
  */
 export function onReturn(refresh: () => unknown): () => void {
   let timer: ReturnType<typeof setTimeout>;
@@ -14,7 +17,7 @@ export function onReturn(refresh: () => unknown): () => void {
   }
   function end(): void {
     isDue = false;
-    refresh();
+    if (!coverOfPage()) refresh();
   }
   const listeners = {
     focus() {

@@ -6,7 +6,6 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import { later } from "../../../common/utils/pages/later";
 import { onReturn } from "../../../common/utils/screen/onReturn";
-import { coverOfPage } from "../../../common/utils/session/sharedSession";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { isDraftOpen } from "../../actions/openDraft";
 import { PracticeActions } from "../../actions/PracticeActions";
@@ -38,7 +37,7 @@ export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState
   const isListed = !isDraftOpen(store);
   useEffect(() => {
     if (!isListed) return;
-    return onReturn(() => !coverOfPage() && dispatch(RefreshPracticeDraftCases()));
+    return onReturn(() => dispatch(RefreshPracticeDraftCases()));
   }, [dispatch, isListed]);
   if (!isListed) {
     const readReport = (row: CaseRow): unknown => dispatch(OpenReport(row));

@@ -3,7 +3,6 @@ import { ServiceHeadingRow } from "../../../common/components/frame/ServiceHeadi
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
 import { onReturn } from "../../../common/utils/screen/onReturn";
-import { coverOfPage } from "../../../common/utils/session/sharedSession";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { ServicePageState } from "../../store";
 import { ReferredPatientPanel } from "./ReferredPatientPanel";
@@ -13,7 +12,7 @@ const { RefreshOutcomes } = ServiceActions.Actions;
 
 /** Where a service follows the patients who were referred to it. */
 export function ServiceOutcomes({ store, dispatch }: StoreProps<ServicePageState>): ReactElement | null {
-  useEffect(() => onReturn(() => !coverOfPage() && dispatch(RefreshOutcomes())), [dispatch]);
+  useEffect(() => onReturn(() => dispatch(RefreshOutcomes())), [dispatch]);
   const service = store.get("service");
   const selected = service.get("selected");
   if (!selected) return null;
