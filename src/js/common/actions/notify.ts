@@ -9,7 +9,7 @@ type NoticeOptions = {
   /** A later notice with the same key takes this one's place. */
   key?: string;
   seconds?: number;
-  /** The same in words, where the text is more than that. */
+  /** All that it tells, for a plain box, where `text` is not that by itself. */
   words?: string;
   /** For one that may lie over what it asks to press. */
   style?: { pointerEvents: "none" };
