@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { Dialog } from "../../components/dialogs/Dialog";
-import { PatientInSight } from "../../components/patients/PatientBanner/PatientInSight";
+import { PatientBanner } from "../../components/patients/PatientBanner";
 import { message, notification } from "../../toasts";
 import { notify } from "../notify";
 import type { Transcript } from "./dictation";
@@ -51,9 +51,15 @@ function afterSeconds(seconds: number): void {
 /** The text of a case, about somebody whom the page names above it. */
 const report = (surname: string, className?: string) => (
   <div key={surname}>
-    <PatientInSight firstName="Ann" surname={surname} dateOfBirth="12/04/1951" nhsNumber="9434765919" type="Verified" />
+    <PatientBanner firstName="Ann" surname={surname} />
     <Notes className={className} />
   </div>
+);
+
+const reply = (surname: string, className?: string) => (
+  <Dialog key={surname} title="Reply">
+    {report(surname, className)}
+  </Dialog>
 );
 
 const question = () => page.getByRole("status");
@@ -404,16 +410,19 @@ test("who sends the text waits up to ten seconds, only while words still come", 
   expect(texts()).toEqual(["seven"]);
 });
 
-test("words whose text was sent are shown as text, and not offered for another patient's", async () => {
+test.each([
+  ["on a page", report],
+  ["in a dialog", reply],
+])("words whose text %s was sent are shown as text, and not offered for another patient's", async (_where, draw) => {
   vi.useFakeTimers();
-  const screen = await render(report("BELL", "transcription-formfield"));
+  const screen = await render(draw("BELL", "transcription-formfield"));
   hear(START, STOP);
   const isSent = finishDictation(vi.fn(), () => true);
   await vi.advanceTimersByTimeAsync(2000);
   expect(await isSent).toBe(true);
   vi.useRealTimers();
   hear(final("Pain <b>since</b> May."));
-  await screen.rerender(report("OHARA"));
+  await screen.rerender(draw("OHARA"));
   fields()[0]?.focus();
   hear(interim("worse"), final("Worse now."));
   await expect.element(notice()).toHaveTextContent(/your text about Ann BELL:Pain <b>since<\/b> May\. Worse now\.$/);

@@ -13,12 +13,11 @@ type PatientInSightProps = Pick<PdsPatient, "firstName" | "surname" | "dateOfBir
  */
 export function PatientInSight(patient: PatientInSightProps): ReactElement {
   const { firstName, surname, dateOfBirth, nhsNumber, type } = patient;
-  const name = patientName(firstName, surname);
   return (
     // The banner has told it already.
-    <div className={classes.place} aria-hidden="true" data-patient={name}>
+    <div className={classes.place} aria-hidden="true">
       <div className={classes.strip} data-testid="patientInSight">
-        <b>{name}</b>
+        <b>{patientName(firstName, surname)}</b>
         <span>Born {dateOfBirthLabel(dateOfBirth)}</span>
         {type === "Verified" && <span>NHS {formatNHSNumber(nhsNumber)}</span>}
       </div>

@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from "react";
 import { UIActions } from "../../../actions/UIActions";
 import type { PdsPatient } from "../../../records/patients/PdsPatient";
 import { dateOfBirthLabel } from "../../../utils/cases/patientDates";
+import { patientName } from "../../../utils/cases/patientName";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import { type Persistent, plain } from "../../../utils/store/persistent";
 import { capitalised } from "../../../utils/texts/capitalised";
@@ -35,7 +36,7 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
 
   return (
     <>
-      <PatientBannerZone1Col>
+      <PatientBannerZone1Col data-patient={patientName(person.firstName, person.surname)}>
         <RowLine>
           {name && (
             <FieldBox>
