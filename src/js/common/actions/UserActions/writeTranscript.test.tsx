@@ -330,7 +330,10 @@ test("a dictation has its last sentences in their order, also on a slow line; th
   expect(other?.value).toBe("");
 });
 
-test("what is begun elsewhere right after a dictation is asked about in the text that is in use", async () => {
+test.each([
+  ["is asked about in the text that is in use", true, ["Knee pain. Worse now."]],
+  ["stays out of a page where none is", false, []],
+])("what is begun elsewhere right after a dictation %s", async (_what, isInUse, asked) => {
   vi.useFakeTimers();
   const screen = await render(<Notes className="transcription-formfield" />);
   hear(START, { ...interim("chest"), start: true }, final("Chest pain."));
@@ -343,11 +346,11 @@ test("what is begun elsewhere right after a dictation is asked about in the text
       <Notes />
     </>,
   );
-  fields()[1]?.focus();
-  hear({ ...interim("knee"), start: true }, final("Knee pain."));
+  if (isInUse) fields()[1]?.focus();
+  hear({ ...interim("knee"), start: true }, final("Knee pain."), interim("worse"), final("Worse now."));
   vi.useRealTimers();
-  await expect.element(question()).toHaveTextContent("Knee pain. Does it belong here?");
-  expect(fields()[1]?.value).toBe("");
+  expect([...document.querySelectorAll("q")].map(({ textContent }) => textContent)).toEqual(asked);
+  expect(texts()).toEqual(["Chest pain. Since May.", ""]);
 });
 
 test("words that come 20 seconds late leave whoever types in their text undisturbed, and are asked about when nobody does", async () => {

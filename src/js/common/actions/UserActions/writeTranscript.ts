@@ -51,6 +51,8 @@ type Dictation = {
   unheardSince?: number;
   /** Its words still come when others have ended. */
   isSlow?: boolean;
+  /** Somebody has begun to speak elsewhere since: what comes now is no end of it. */
+  isOver?: boolean;
   missed: Missed;
 };
 
@@ -128,9 +130,12 @@ function hear(message: Transcript): TextField[] {
 /** Whose the next words are, unless somebody has just begun to speak. */
 function goingOn({ start = false }: Transcript): Dictation | undefined {
   const [first = lateOne()] = dictations;
-  if (first && dictations.size < 2 && (isOpenedAgain(first) || (start && isFollowed(first)))) {
-    end(first);
-    return undefined;
+  if (first && dictations.size < 2) {
+    first.isOver = start && isBegun(first);
+    if (first.isOver || isOpenedAgain(first)) {
+      end(first);
+      return undefined;
+    }
   }
   if (first) dictations.add(first);
   return first;
@@ -143,15 +148,15 @@ function isOpenedAgain(dictation: Dictation): boolean {
   return focusedField().some((field) => patientOf(field) === missed.patient);
 }
 
-/** What begins now is not its own beginning, which has come: somebody speaks elsewhere, for the text that is in use. */
-function isFollowed({ fields, state, unheardSince }: Dictation): boolean {
-  return state === "stopped" && unheardSince === undefined && focusedField().some((field) => !fields.has(field));
+/** Its own beginning has come: what begins now is somebody else's, who speaks elsewhere. */
+function isBegun({ state, unheardSince }: Dictation): boolean {
+  return state === "stopped" && unheardSince === undefined;
 }
 
 /** It has ended, and on a slow line its words still come. */
 function lateOne(): Dictation | undefined {
   const age = performance.now() - dictatedAt;
-  if (!lastOwn || age > LATE_WORDS || isSpeechClaimedElsewhere()) return undefined;
+  if (!lastOwn || lastOwn.isOver || age > LATE_WORDS || isSpeechClaimedElsewhere()) return undefined;
   const focused = focusedField();
   const isTypedInto = focused.some((field) => lastOwn?.fields.has(field) && !mayBeForOthers(field));
   if (age < DELAY || isTypedInto) return lastOwn;
