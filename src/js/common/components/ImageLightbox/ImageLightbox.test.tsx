@@ -159,7 +159,8 @@ test("a flagged file is covered until somebody asks for it, also after another o
 });
 
 test("a covered file slides out covered, and the next one comes in as it is", async () => {
-  await open({ sensitiveFlag: true, animationDuration: 5000 });
+  // The keys follow each other as quickly as this machine is.
+  await open({ sensitiveFlag: true, animationDuration: 5000, keyRepeatLimit: 0 });
   await userEvent.keyboard("{ArrowRight}");
   await button("Show sensitive image").click();
   await userEvent.keyboard("{ArrowLeft}");
