@@ -331,9 +331,9 @@ test("a dictation has its last sentences in their order, also on a slow line; th
 });
 
 test.each([
-  ["is asked about in the text that is in use", true, ["Knee pain. Worse now."]],
-  ["stays out of a page where none is", false, []],
-])("what is begun elsewhere right after a dictation %s", async (_what, isInUse, asked) => {
+  ["is asked about in the text that is in use", true, ["Knee pain. Worse now."], "Chest pain. Since May."],
+  ["goes on in the same text while no other is in use", false, [], "Chest pain. Since May. Knee pain. Worse now."],
+])("what begins right after a dictation %s", async (_what, isInUse, asked, written) => {
   vi.useFakeTimers();
   const screen = await render(<Notes className="transcription-formfield" />);
   hear(START, { ...interim("chest"), start: true }, final("Chest pain."));
@@ -350,7 +350,7 @@ test.each([
   hear({ ...interim("knee"), start: true }, final("Knee pain."), interim("worse"), final("Worse now."));
   vi.useRealTimers();
   expect([...document.querySelectorAll("q")].map(({ textContent }) => textContent)).toEqual(asked);
-  expect(texts()).toEqual(["Chest pain. Since May.", ""]);
+  expect(texts()).toEqual([written, ""]);
 });
 
 test("words that come 20 seconds late leave whoever types in their text undisturbed, and are asked about when nobody does", async () => {

@@ -131,7 +131,7 @@ function hear(message: Transcript): TextField[] {
 function goingOn({ start = false }: Transcript): Dictation | undefined {
   const [first = lateOne()] = dictations;
   if (first && dictations.size < 2) {
-    first.isOver = start && isBegun(first);
+    first.isOver = start && isFollowed(first);
     if (first.isOver || isOpenedAgain(first)) {
       end(first);
       return undefined;
@@ -148,9 +148,12 @@ function isOpenedAgain(dictation: Dictation): boolean {
   return focusedField().some((field) => patientOf(field) === missed.patient);
 }
 
-/** Its own beginning has come: what begins now is somebody else's, who speaks elsewhere. */
-function isBegun({ state, unheardSince }: Dictation): boolean {
-  return state === "stopped" && unheardSince === undefined;
+/**
+ * Its own beginning has come: what begins now is spoken elsewhere, for the text that is in use. Where none is, it may as
+ * well be the end of this one, begun anew after a gap in the line.
+ */
+function isFollowed({ fields, state, unheardSince }: Dictation): boolean {
+  return state === "stopped" && unheardSince === undefined && focusedField().some((field) => !fields.has(field));
 }
 
 /** It has ended, and on a slow line its words still come. */
