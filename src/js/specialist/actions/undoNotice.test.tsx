@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions, startWith } from "../../common/actions/fixture";
 import { closeNotice } from "../../common/actions/notify";
+import { tellMissed } from "../../common/actions/UserActions/missedWords";
 import { DrawerButton } from "../../common/components/DrawerButton";
 import { storeAfter } from "../../common/reducers/fixture";
 import { LiveCallActions } from "./LiveCallActions";
@@ -47,16 +48,18 @@ test.each<[width: number, height: number, headerEnd: number]>([
   [844, 390, 144],
   [1280, 720, 127],
 ])(
-  "on %i x %i px two notices leave the header, the next patient's name and the round buttons free",
+  "on %i x %i px two notices leave the header, the next patient's name and the round buttons free, also after a turn",
   async (width, height, headerEnd) => {
-    await page.viewport(width, height);
+    await page.viewport(height, width);
     startWith({ [READ]: QUEUED });
     const { dispatch, getState } = storeAfter();
     dispatch({ type: "UserFetched", args: { user: { id: 9, username: "specialist@nhs.test", isSpecialist: true } } });
     await render(<DrawerButton store={getState()} dispatch={dispatch} autoShow />);
-    for (const id of [6, 7]) await tellSent({ dispatch: vi.fn() }, id);
+    await tellSent({ dispatch: vi.fn() }, 6);
+    tellMissed({ key: "undo7", words: "", patient: "Margaret ELLISON" }, "Pain since May. ".repeat(30));
     const notices = page.getByRole("alert");
     await expect.poll(() => notices.elements()).toHaveLength(2);
+    await page.viewport(width, height);
 
     const buttons = page.getByRole("button", { name: "Contact a practice directly" }).element()
       .parentElement as Element;
@@ -66,5 +69,10 @@ test.each<[width: number, height: number, headerEnd: number]>([
       return top > headerEnd && bottom < height && (right < row.left || bottom < row.top);
     };
     await expect.poll(() => notices.elements().map(isFree)).toEqual([true, true]);
+    const gap = (): number => {
+      const [upper = row, lower = row] = notices.elements().map((notice) => notice.getBoundingClientRect());
+      return lower.top - upper.bottom;
+    };
+    await expect.poll(gap).toBeGreaterThan(0);
   },
 );
