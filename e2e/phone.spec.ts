@@ -89,7 +89,7 @@ test.describe("a phone", () => {
     expect(await (await chooser).element().getAttribute("accept")).toBe("image/*");
   });
 
-  test("closes its menu by a step back, which leaves the new case below as it is", async ({ page }) => {
+  test("closes its menus by a step back, which leaves the new case below as it is", async ({ page }) => {
     const { menu } = new ReferrerPage(page);
     const wizard = new WizardPage(page);
     await signIn(page, "locum");
@@ -99,6 +99,12 @@ test.describe("a phone", () => {
     await menu.click();
     await page.goBack();
     await expect(menu).toHaveAttribute("aria-expanded", "false");
+    await page.getByRole("button", { name: "Your account" }).click();
+    await expect(page.getByRole("menuitem", { name: "Sign out" })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole("menuitem", { name: "Sign out" })).toBeHidden();
     await expect(wizard.steps).toHaveText("2");
+    await wizard.stepBack();
+    await expect(wizard.steps).toHaveText("1");
   });
 });

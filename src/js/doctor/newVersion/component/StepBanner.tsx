@@ -55,13 +55,20 @@ export function StepBanner(props: StepBannerProps): ReactElement {
   );
 }
 
+/** The account's menu covers the step, which would otherwise go back unseen. Tells whether it was open. */
+function closeMenu(): boolean {
+  const button = document.querySelector<HTMLElement>(".ant-dropdown-open");
+  button?.click();
+  return button !== null;
+}
+
 function BackButton(props: StepBannerProps): ReactElement {
   const { newCall, busy, dispatch, onBack, onCancel, onSwitchHospitalChoose } = props;
   const step = newCall.get("step");
   const hasChosenProvider = (newCall.get("hospitals")?.size ?? 0) > 1 && !newCall.get("showSelector");
   // Whoever came here with a patient returns to where they chose them; a booking that was made is no step to undo.
   const leadsAway = step === 8 || (step === 2 && !hasChosenProvider && Boolean(newCall.get("beganWithPatient")));
-  useStepBack(() => busy || topmostDialog() || goBack(), !leadsAway, true);
+  useStepBack(() => busy || topmostDialog() || closeMenu() || goBack(), !leadsAway, true);
 
   function goBack(): void {
     if (step !== 2) {
