@@ -65,8 +65,11 @@ test.each(CASES)("on paper there is only $what", async ({ dialog, texts }) => {
   await expect.poll(onPaper).toEqual(texts);
 });
 
-test("a notice stays off the paper: it may name another patient than the page", async () => {
-  await notify("warning", "About Ann BELL", { corner: "bottomLeft", key: "bell", seconds: 0 });
+test.each([
+  ["corner", "bottomLeft"],
+  ["middle", undefined],
+] as const)("a notice in the %s stays off the paper: it may name another patient", async (_where, corner) => {
+  await notify("warning", "About Ann BELL", { corner, key: "bell", seconds: 60 });
   const notice = page.getByText("About Ann BELL");
   await expect.element(notice).toBeVisible();
   await emulate("print");
