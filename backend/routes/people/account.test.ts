@@ -173,6 +173,16 @@ test("whoever works for a practice and a service can go from one to the other", 
   expect(await isOffered()).toBe(true);
 });
 
+test("each page writes in the name of its own organisation, whichever was opened last", async () => {
+  await browser.signIn("partner");
+  for (const page of ["/specialist", `/doctor?id=${ORGANISATIONS.castleHill.id}`]) await browser.get(page);
+  const company = async (app: string) => (await browser.get<UserRecord>(`/user/current?app=${app}`)).json.user.company;
+  expect([await company("doctor"), await company("specialist")]).toEqual([
+    ORGANISATIONS.castleHill.name,
+    "Eastvale Royal Infirmary",
+  ]);
+});
+
 test("somebody's favourites are among their own organisations, and are marked wherever these are listed", async () => {
   await browser.signIn("partner");
   const lists = async () => [

@@ -38,13 +38,14 @@ export function userRecord(state: State, session: Session, page?: RolePage): Use
 }
 
 function describe(state: State, session: Session, page: RolePage | undefined): User {
-  const { person, workplace } = session;
+  const { person } = session;
   const memberships = state.memberships.of(person);
   const practice = practiceOf(session, page, memberships);
   // Until the page has a practice, it asks whoever sees patients somewhere for one.
   const places = practice ? [practice] : memberships;
   const has = (role: keyof Roles, among = places) => among.some(({ roles }) => roles[role]);
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
+  const workplace = workplaceOf(session, page);
   const employer = workplace ? state.organisations.find(workplace) : memberships[0]?.organisation;
   return {
     // Until they say otherwise.
@@ -85,6 +86,14 @@ function describe(state: State, session: Session, page: RolePage | undefined): U
     managingServicesCount: managingServices.length,
     managingCcgsCount: managingCcgs.length,
   };
+}
+
+/** In whose name the page writes, also when another page of the person has been opened since. */
+function workplaceOf({ current, workplace }: Session, page: RolePage | undefined): OrganisationKey | undefined {
+  if (!page) return workplace;
+  const { kind, slot } = ROLE_PAGES[page];
+  const id = current[slot];
+  return id === undefined ? workplace : { kind, id };
 }
 
 /** For which the page works; nothing on a page for something else. */
