@@ -155,7 +155,8 @@ test("a step back closes the dialog that lies over a page, and the next one leav
   await listed;
   arrivals.length = 0;
 
-  const close = vi.fn();
+  // As a menu is closed: by its button.
+  const close = vi.fn(() => document.body.click());
   const closeByKey = closeByStepBack(vi.fn());
   closeByKey();
   const closed = closeByStepBack(close);

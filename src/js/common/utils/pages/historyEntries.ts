@@ -129,7 +129,8 @@ function stepWithinAddress(): void {
 }
 
 function noteTouch(event: Event): void {
-  if (event instanceof KeyboardEvent && UNNOTED_KEYS.includes(event.key)) return;
+  // Browsers count no click by a script either, such as the one that closes a menu.
+  if (!event.isTrusted || (event instanceof KeyboardEvent && UNNOTED_KEYS.includes(event.key))) return;
   isTouched = true;
   addDialogsEntry();
 }
