@@ -48,7 +48,7 @@ test.each<[width: number, height: number, headerEnd: number]>([
   [844, 390, 144],
   [1280, 720, 127],
 ])(
-  "on %i x %i px two notices leave the header, the next patient's name and the round buttons free, also after a turn",
+  "on %i x %i px two notices leave the header, the next patient's name, the round buttons and what lies between them free, also after a turn",
   async (width, height, headerEnd) => {
     await page.viewport(height, width);
     startWith({ [READ]: QUEUED });
@@ -74,5 +74,8 @@ test.each<[width: number, height: number, headerEnd: number]>([
       return lower.top - upper.bottom;
     };
     await expect.poll(gap).toBeGreaterThan(0);
+    const isPageAbove = (notice: Element): boolean =>
+      !document.elementFromPoint(100, notice.getBoundingClientRect().top - 8)?.closest(".ant-notification");
+    expect(notices.elements().map(isPageAbove)).toEqual([true, true]);
   },
 );
