@@ -2,7 +2,6 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { uploadRefused } from "../../../common/actions/folderRequests";
 import { isStoredAs } from "../../../common/actions/onceInFolder";
-import { overLatest } from "../../../common/actions/overLatest";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { dropCopies, reviewMissing, sendEach } from "../../../common/actions/sendEach";
 import { whileBusy } from "../../../common/actions/whileBusy";
@@ -11,6 +10,7 @@ import type { UploadFileEntry } from "../../../common/records/files/ImageEditing
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { fetchedAhead } from "../../../common/utils/pages/later";
 import { http, isLost } from "../../../common/utils/server/http";
 import { mustSucceed } from "../../../common/utils/server/mustSucceed";
 import { path } from "../../../common/utils/server/path";
@@ -34,6 +34,8 @@ type CaseAnswer = { call: CaseRecord };
 type ListedCase = Persistent<CaseListEntry>;
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+const fetchComparison = fetchedAhead(() => import("../../../common/actions/overLatest"));
 
 /** As the dialog calls it, and the question about two of them. */
 const COMMENT = "Clinical Information";
@@ -82,7 +84,8 @@ export const outcomeHandlers = {
   ): Promise<void> {
     const { CancelCommentOutcome } = LiveCallActions.Actions;
     context.dispatchMe({ comment });
-    const latest = await overLatest(context, {
+    const comparison = await attempt(context, fetchComparison);
+    const latest = await comparison?.overLatest(context, {
       fetch: async () => named((await http.get<CaseAnswer>(path`/consultation/case/${id}`)).call.requesterComment),
       stored: named(stored),
       edited: named(comment),
