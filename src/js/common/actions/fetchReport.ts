@@ -10,18 +10,24 @@ import type { Waiter } from "./whileBusy";
 
 /**
  * A case that is to be read over whatever else is shown; nothing once another one was asked for. `whyGone`: what the
- * caller knows about cases that are not there.
+ * caller knows about cases that are not there. `listed`: the case as its list shows it, where that will do if the server
+ * lets its reader open no single cases.
  */
 export async function fetchReport(
   context: Waiter,
   id: Id,
   address: string,
   whyGone = unfound(id),
+  listed?: CaseRecord,
 ): Promise<Persistent<CaseRecord> | undefined> {
   const isLatest = claimReport();
+  const orListed = (error: unknown): { call: CaseRecord } => {
+    if (listed && failureOf(error).status === 403) return { call: listed };
+    throw error;
+  };
   const answer = await attempt(
     context,
-    () => http.get<{ call: CaseRecord }>(address),
+    () => http.get<{ call: CaseRecord }>(address, undefined, { tellsRefusal: Boolean(listed) }).catch(orListed),
     (error) => (isLatest() ? notOpened(error, whyGone) : undefined),
   );
   return answer && isLatest() ? persist(answer.call) : undefined;

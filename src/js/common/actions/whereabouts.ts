@@ -10,10 +10,9 @@ export const UNMET_CALL =
   "The booked video call has not taken place. As long as its time lasts, you can start it again from your bookings.";
 
 /** As it is by now; nothing when it is no more, or no longer to be read by whoever asks. */
-export async function fetchCase(id: Id): Promise<CaseRecord | undefined> {
+export async function fetchCase(id: Id, address = path`/consultation/case/${id}`): Promise<CaseRecord | undefined> {
   try {
-    return (await http.get<{ call: CaseRecord }>(path`/consultation/case/${id}`, undefined, { tellsRefusal: true }))
-      .call;
+    return (await http.get<{ call: CaseRecord }>(address, undefined, { tellsRefusal: true })).call;
   } catch (error) {
     if (hasGone(error)) return undefined;
     throw error;

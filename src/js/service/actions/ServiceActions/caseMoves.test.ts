@@ -50,7 +50,7 @@ function open(answers: Record<string, unknown>, present = specialists) {
   return { ...manager, answer, choose, request };
 }
 
-const CASE = "get /consultation/case/12";
+const CASE = "get /api/admin/getConsultationByHospitalDepartment/12";
 
 /** The case as the server has it, with whoever holds it. */
 const heldBy = (specialist?: { id: number; name: string }, fields: Partial<CaseRecord> = {}) => ({

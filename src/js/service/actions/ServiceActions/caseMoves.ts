@@ -4,7 +4,7 @@ import { Finding } from "../../../common/actions/Finding";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { prompted } from "../../../common/actions/prompted";
 import { UIActions } from "../../../common/actions/UIActions";
-import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
+import { whereabouts } from "../../../common/actions/whereabouts";
 import type { CaseRecord, CaseType } from "../../../common/records/cases/CaseRecord";
 import type { InboxListType } from "../../../common/records/cases/ServiceInbox";
 import type { Id } from "../../../common/records/people/UserRecord";
@@ -16,6 +16,7 @@ import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import type { Holding } from "../../../common/utils/store/holding";
 import { type Destination, destinationsIn, SHARED_INBOX } from "../../utils/destinations";
 import { selectedService } from "../../utils/managedService";
+import { fetchManagedCase } from "../managedCase";
 import { ServiceActions } from ".";
 
 type MovedCase = Holding<{ id: Id; type: CaseType; specialist?: Holding<{ id: Id }> | null }>;
@@ -168,7 +169,7 @@ async function move(context: Context, order: Order): Promise<boolean> {
 
 /** As it is by now, if it still waits at this service. */
 async function fetchWaiting(context: Context, id: Id): Promise<CaseRecord> {
-  const call = await fetchCase(id);
+  const call = await fetchManagedCase(id);
   const isHere = isSameId(call?.departmentId, selectedService(context)?.get("id"));
   if (!call || call.draft || isReported(call) || !isHere) throw new Finding(whereabouts(id, call));
   return call;

@@ -116,7 +116,7 @@ test.each<[string, unknown, { items: unknown[] }, unknown, string, number]>([
     const { dispatch, filters, alert } = start(...failedList, {
       "post /api/admin/ers/resolveFailedErsConsultation/7": answer,
       "post /api/admin/ers/resolveConsultation": resolved,
-      "get /consultation/case/7": found,
+      "get /api/admin/getConsultationByHospitalDepartment/7": found,
     });
     const callback = vi.fn();
     await dispatch(ResolveFailedErsConsultation({ id: 7, ersOutcome: "By letter. ", callback }));
@@ -163,7 +163,7 @@ test.each<[string, unknown, unknown, string]>([
 ])("an abandonment that %s says so, and the outbox follows", async (_what, answer, found, told) => {
   const { dispatch, getState, requests, alert } = start(...failedList, {
     "post /api/ers/abandonSubmission": answer,
-    "get /consultation/case/7": found,
+    "get /api/admin/getConsultationByHospitalDepartment/7": found,
     "get /api/admin/ers/consultation": { items: [], count: 0 },
   });
   const abandoned = dispatch(AbandonErsCase({ id: 7 }));

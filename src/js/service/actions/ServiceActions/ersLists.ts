@@ -4,7 +4,7 @@ import { Finding } from "../../../common/actions/Finding";
 import { loader } from "../../../common/actions/loader";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { tellOutdated } from "../../../common/actions/tellOutdated";
-import { fetchCase, whereabouts } from "../../../common/actions/whereabouts";
+import { whereabouts } from "../../../common/actions/whereabouts";
 import type { ErsListFilter, ErsListName, ErsListPage, ErsOutboxEntry } from "../../../common/records/cases/ErsLists";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -15,6 +15,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { plain } from "../../../common/utils/store/persistent";
 import { ERS_LIST_PARAMS, type ErsListParams, type FilteredErsList } from "../../reducers/service/ersLists";
 import { serviceState } from "../../utils/managedService";
+import { fetchManagedCase } from "../managedCase";
 import { ServiceActions } from ".";
 import { actionsOf } from "./ersListActions";
 
@@ -71,7 +72,7 @@ export const ersListHandlers = {
     const look = async (): Promise<unknown> => {
       const resolved = await findResolved(context, id);
       if (resolved?.ersOutcome === ersOutcome.trim()) return resolved;
-      const call = resolved ?? (await fetchCase(id));
+      const call = resolved ?? (await fetchManagedCase(id));
       if (call?.ersStatus === "Failed") return undefined;
       isOver = true;
       throw new Finding(
@@ -123,7 +124,7 @@ async function findResolved(
 
 /** It is its specialist's again then, and those who only work the referrals can't read it any more. */
 async function findAbandoned(id: Id): Promise<{ success: true } | undefined> {
-  const call = await fetchCase(id);
+  const call = await fetchManagedCase(id);
   if (call?.ersStatus === "Queued" || call?.ersStatus === "Failed") return undefined;
   if (call?.ersStatus === "Submitted") {
     throw new Finding(`Case ${id} has already been released to eRS, and the GP has its report.`);

@@ -16,7 +16,7 @@ vi.mock("../../../common/actions/notify", () => ({ notify() {} }));
 const IN_SESSION = { ...MANAGER, ersSession: { businessFunction: "ANY" } };
 const SUBMIT = "post /api/ers/submitCaseToErs";
 /** At the second case. */
-const LOOK = "get /consultation/case/2";
+const LOOK = "get /api/admin/getConsultationByHospitalDepartment/2";
 const OUTBOX = "get /api/admin/ers/consultation";
 const FAILED = "post /api/admin/ers/failedConsultation";
 

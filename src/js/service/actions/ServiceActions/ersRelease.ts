@@ -2,7 +2,6 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
-import { fetchCase } from "../../../common/actions/whereabouts";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { failureOf, http, isLost } from "../../../common/utils/server/http";
@@ -10,6 +9,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import { isUnauthorised } from "../../../specialist/utils/ersAnswers";
 import type { ErsReleaseRun } from "../../reducers/service/ersLists";
 import { serviceState } from "../../utils/managedService";
+import { fetchManagedCase } from "../managedCase";
 import { ServiceActions } from ".";
 
 type Step = { index: number; total: number };
@@ -91,7 +91,7 @@ type Submission = { status: number | null; isSessionOver?: boolean };
 async function submit(id: Id): Promise<Submission> {
   const send = () => http.post<{ status: number }>("/api/ers/submitCaseToErs", { id });
   const look = async (error: unknown): Promise<{ status: number } | undefined> =>
-    isLost(error) && (await fetchCase(id))?.ersStatus === "Submitted" ? { status: 200 } : undefined;
+    isLost(error) && (await fetchManagedCase(id))?.ersStatus === "Submitted" ? { status: 200 } : undefined;
   try {
     return await pastFailure(send, look);
   } catch (error) {

@@ -4,11 +4,13 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { path } from "../../../common/utils/server/path";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
 import type { Persistent } from "../../../common/utils/store/persistent";
+import { managedCaseAddress } from "../managedCase";
 import { ServiceActions } from ".";
 
 type Case = Persistent<CaseRecord>;
 
-type OpenedByManager = { id: Id; callback: (call: Case) => void };
+/** `listed`: the case as its list shows it, where that will do. */
+type OpenedByManager = { id: Id; callback: (call: Case) => void; listed?: CaseRecord };
 
 /** Single cases, over whichever view is shown. */
 export const openedCaseHandlers = {
@@ -21,10 +23,10 @@ export const openedCaseHandlers = {
   /** Whoever may see a case in a list of the service may open it from there. */
   async ReadReportByServiceAdmin(
     context: HandlerContext<{ id: Id }>,
-    { id, callback }: OpenedByManager,
+    { id, callback, listed }: OpenedByManager,
   ): Promise<void> {
     context.dispatchMe({ id });
-    const call = await fetchReport(context, id, path`/api/admin/getConsultationByHospitalDepartment/${id}`);
+    const call = await fetchReport(context, id, managedCaseAddress(id), undefined, listed);
     if (call) callback(call);
   },
 

@@ -201,6 +201,27 @@ test("a report and the referrer's comment are read as they are now, not as they 
   await expect.poll(() => opened("commentCall")?.get("requesterComment")).toBe(call.requesterComment);
 });
 
+test("where single cases can't be opened, a report is read from the list that holds its text", async () => {
+  const patient = { type: "Verified", formattedNhsNumber: "943-476-5919" };
+  const summary = {
+    outcomeStatus: "Expected",
+    fieldValues: [{ value: "Admit today." }],
+  } as OutcomeCaseEntry["summary"];
+  const refusal = "get /api/admin/getConsultationByHospitalDepartment/";
+  const { getState } = await open([caseOf(7, "Expected", { patient, summary }), caseOf(8, "Expected")], {
+    [`${refusal}7`]: failure(403),
+    [`${refusal}8`]: failure(403),
+  });
+  const opened = () => getState().get("service").get("selectedReport")?.get("id");
+  await expect.element(page.getByText("943-476-5919")).toBeVisible();
+  await button("Report").first().click();
+  await expect.poll(opened).toBe(7);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await button("Report").last().click();
+  await expect.element(page.getByText("You do not have the permission to open this report.")).toBeVisible();
+  expect(opened()).toBe(7);
+});
+
 test("whoever comes back to the window finds new patients, and is not disturbed when these can't be fetched", async () => {
   const answers: unknown[] = [[caseOf(7, "Expected")], failure(500), [caseOf(8, "Expected")]];
   const { asked, getState, subscribe } = await open(() => answers.shift());

@@ -5,12 +5,13 @@ import { RowButton } from "../../../common/components/controls/RowButton";
 import type { Column } from "../../../common/components/lists/FilteredCases/CaseTable";
 import { MomentCell, PatientCell, StaffCell } from "../../../common/components/lists/FilteredCases/cells";
 import { TypeCell } from "../../../common/components/TableCells";
+import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/cases/PatientFlow";
 import { pathwayName } from "../../../common/utils/cases/pathwayName";
 import { classNames } from "../../../common/utils/screen/styled";
 import { useIsPhone } from "../../../common/utils/screen/useMediaQuery";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import type { Persistent } from "../../../common/utils/store/persistent";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { HourMinute } from "../../../specialist/components/HeadlineStatistics/HourMinute";
 import { ServiceActions } from "../../actions/ServiceActions";
 import classes from "./ServiceOutcomes.module.css";
@@ -46,9 +47,14 @@ export const columnsOf = (dispatch: Dispatch): Column<Row>[] => [
   { title: "Change status", cell: (row) => <StatusButtons row={row} dispatch={dispatch} /> },
 ];
 
-/** The specialist may have corrected the report since the list was fetched, and the referrer have added an allergy. */
+/**
+ * The specialist may have corrected the report since the list was fetched, and the referrer have added an allergy. Rows
+ * always hold what a referrer has added, but not always the report's text.
+ */
 function openLatest(row: Row, open: typeof OpenReport | typeof CommentOutcome, dispatch: Dispatch): void {
-  dispatch(ReadReportByServiceAdmin({ id: row.get("id"), callback: (call) => dispatch(open(call)) }));
+  const isWhole = open === CommentOutcome || Boolean(row.get("summary")?.get("fieldValues")?.size);
+  const listed = isWhole ? plain<CaseRecord>(row) : undefined;
+  dispatch(ReadReportByServiceAdmin({ id: row.get("id"), callback: (call) => dispatch(open(call)), listed }));
 }
 
 const statusOf = (row: Row): string | undefined => row.get("summary")?.get("outcomeStatus");

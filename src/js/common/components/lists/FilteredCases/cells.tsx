@@ -25,7 +25,8 @@ export function NameCell({ name, children }: NameCellProps): ReactElement {
 
 export function PatientCell({ patient }: { patient: Persistent<CasePatient> | null | undefined }): ReactElement {
   const record = patient?.get("patientRecord");
-  const nhsNumber = patient?.get("type") === "Verified" && record?.get("nhsNumber");
+  const nhsNumber =
+    patient?.get("type") === "Verified" && (patient.get("formattedNhsNumber") || record?.get("nhsNumber"));
   return (
     <NameCell name={record?.get("fullName")}>
       <span>{dateOfBirthLabel(record?.get("dateOfBirth"))},</span> <span>{nhsNumber || "No NHS number"}</span>
