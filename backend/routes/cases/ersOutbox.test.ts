@@ -286,7 +286,7 @@ test("what e-RS refuses is dealt with by hand, and what is given up goes back to
 });
 
 test.each<[what: string, filter: Partial<ErsListFilter>, count: number]>([
-  ["everything", {}, 10],
+  ["everything", { from: "", to: "", submitFrom: "", clinicians: [], pathways: [], outcomes: [] }, 10],
   ["everything, as long as a date is half typed", { submitFrom: "01/0_/____", clinicians: [], types: ["TEXT"] }, 10],
   ["nothing from years ago", { submitTo: "01/01/2020" }, 0],
   ["no calls", { types: ["CALL", "VIDEO"] }, 0],

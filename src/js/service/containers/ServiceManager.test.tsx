@@ -72,8 +72,8 @@ test("the trail of some of the service's people is searched by the same words; w
   await expect.element(page.getByRole("checkbox", { name: "Ann Bell" })).not.toBeChecked();
   await tick("Ben Cole");
   await expect.element(page.getByRole("checkbox", { name: "Ann Bell" })).toBeChecked();
-  const asked = sent().map(([, fields]) => fields as { searchKey?: string; doctorIds: number[] });
-  expect(asked.map(({ searchKey = "", doctorIds }) => [searchKey, doctorIds])).toEqual([
+  const asked = sent().map(([, fields]) => fields as { searchKey: string; doctorIds: number[] });
+  expect(asked.map(({ searchKey, doctorIds }) => [searchKey, doctorIds])).toEqual([
     ["", []],
     ["email", []],
     ["email", [8]],

@@ -16,7 +16,7 @@ const { DownloadServiceAdminAuditTrail, FetchServiceAdminAuditTrail, UpdateSelec
 /** What the service's people did. Those of them who are chosen stay chosen after the trail has been left. */
 export function ServiceManagerAudit({ store, dispatch }: StoreProps<ServicePageState>): ReactElement {
   useEffect(() => {
-    dispatch(FetchServiceAdminAuditTrail({ offset: 0, from: thisWeek.start, to: thisWeek.end }));
+    dispatch(FetchServiceAdminAuditTrail({ offset: 0, from: thisWeek.start, to: thisWeek.end, searchKey: "" }));
   }, [dispatch]);
   const trail = store.get("service").get("auditLogsParams");
   const userIds = trail

@@ -41,8 +41,8 @@ function start(list: FilteredErsList, address: string, answers: Record<string, u
 
 test.each(ADDRESSES)("the list %s", async (list, address) => {
   const { dispatch, reset, search, narrow, setFilter, filters } = start(list, address);
-  const all = { clinicians: null, pathways: null, outcomes: null };
-  const first = { offset: 0, max: 10, from: null, types: ["TEXT", "CALL", "VIDEO"], ...all };
+  const all = { clinicians: [], pathways: [], outcomes: [] };
+  const first = { offset: 0, max: 10, from: "", types: ["TEXT", "CALL", "VIDEO"], ...all };
   await dispatch(reset());
   expect(filters.at(-1)).toMatchObject({ ...first, originParams: first });
 

@@ -118,7 +118,7 @@ async function findResolved(
   id: Id,
 ): Promise<ErsOutboxEntry | undefined> {
   const filter = { ...filterOf(context, "resolve").originParams, searchKey: String(id) };
-  const { items } = await http.query<ErsListPage>(ADDRESSES.resolve, { filter: JSON.stringify(filter) });
+  const { items } = await http.query<ErsListPage>(ADDRESSES.resolve, { filter: written(filter) });
   return items.find((item) => isSameId(item.id, id));
 }
 
@@ -135,6 +135,12 @@ async function findAbandoned(id: Id): Promise<{ success: true } | undefined> {
 
 const filterOf = (context: Pick<HandlerContext, "currentState">, list: FilteredErsList): ErsListParams =>
   plain<ErsListParams>(serviceState(context).get(ERS_LIST_PARAMS[list]));
+
+/** As the server reads it: what isn't restricted is an empty list there, or an empty text. */
+const written = (filter: ErsListFilter): string =>
+  JSON.stringify(filter, (name, value) => (value === null ? (SELECTIONS.includes(name) ? [] : "") : value));
+
+const SELECTIONS = ["clinicians", "pathways", "outcomes"];
 
 /** What the server has told of a page; nothing of its rows when it could not be loaded. */
 export type ShownPage = Partial<ErsListPage> & Pick<ErsListPage, "items" | "offset" | "max">;
@@ -165,7 +171,7 @@ function fetching(list: FilteredErsList) {
   return async (context: HandlerContext): Promise<void> => {
     context.dispatchMe();
     await loadList[list](context, filterOf(context, list), {
-      request: (filter) => http.query<ErsListPage>(ADDRESSES[list], { filter: JSON.stringify(filter) }),
+      request: (filter) => http.query<ErsListPage>(ADDRESSES[list], { filter: written(filter) }),
       show: (answer, shown) => context.dispatch(actionsOf(list).fetched(pageOf(answer, shown))),
       onOutdated: tellOutdated(context),
     });

@@ -23,7 +23,7 @@ const referrer: ErsColumn = {
   cell: (row) => <PersonCell person={row.get("doctor")} />,
 };
 const specialist: ErsColumn = { title: "Specialist", cell: (row) => <PersonCell person={row.get("specialist")} /> };
-const type: ErsColumn = { title: "Type", cell: (row) => typeLabelOf(row.get("subType") ?? row.get("type")) };
+const type: ErsColumn = { title: "Type", cell: (row) => typeLabelOf(row.get("subType") || row.get("type")) };
 const pathway: ErsColumn = {
   title: "Pathway",
   cell: (row) => <TwoLines text={row.get("pathway")} detail={row.get("department")} />,

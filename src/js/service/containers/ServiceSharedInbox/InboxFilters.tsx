@@ -31,7 +31,7 @@ export function InboxFilters({ list, specialists, onSearch, onNarrow, dispatch }
   const days = { from: filter.get("from"), to: filter.get("to") };
   const listType = filter.get("listType");
   const pathways = list.get("pathways").toArray();
-  const people = specialists.map(({ id, name }) => ({ value: id, label: name }));
+  const people = specialists.map(({ id, name, person }) => ({ value: id, label: person?.get("fullname") || name }));
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range" days={days}>
