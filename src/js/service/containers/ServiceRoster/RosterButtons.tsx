@@ -22,12 +22,14 @@ export function RosterButtons({ service, isMonthShown, onToggleMonth, dispatch }
       {canWrite && (
         <>
           <TitleButton
+            showsTitle
             title="Import Roster"
             glyph="fa-upload"
             className={classes.roomy}
             onClick={() => dispatch(ImportingRoster())}
           />
           <TitleButton
+            showsTitle
             title="Roster Notification Settings"
             glyph="fa-cog"
             className={classes.roomy}
@@ -36,9 +38,15 @@ export function RosterButtons({ service, isMonthShown, onToggleMonth, dispatch }
         </>
       )}
       {canWrite && showSerialNumber(service) && (
-        <TitleButton title="Call Ordering" glyph="fa-list-ol" onClick={() => dispatch(ConfigureSpecialistOrdering())} />
+        <TitleButton
+          showsTitle
+          title="Call Ordering"
+          glyph="fa-list-ol"
+          onClick={() => dispatch(ConfigureSpecialistOrdering())}
+        />
       )}
       <TitleButton
+        showsTitle
         title={`${isMonthShown ? "Hide" : "Show"} month view`}
         glyph="fa-calendar"
         isActive={isMonthShown}

@@ -64,6 +64,7 @@ test("in another month no day is chosen, until one is, by key alone", async () =
     [`get ${ADDRESS}/rosters/01-04-2024/30-04-2024/03-04-2024`]: ROSTER,
     [`get ${ADDRESS}/capacityEvents/03-04-2024/51`]: [],
   });
+  await expect.element(button("Show month view")).toHaveTextContent("Show month view");
   (button("Show month view").element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}");
   await expect.element(button("Hide month view")).toHaveFocus();
