@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { Dialog } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 import type { WorkingHoursSlot } from "../../../common/records/services/WorkingTime";
 import { useUnsavedWork } from "../../../common/utils/typing/useUnsavedWork";
 import { mayLeaveRow } from "../config/settings/unaddedItem";
@@ -26,7 +27,7 @@ export function DayWorkingHoursModal({ day, fields, onUpdate, onCancel }: DayWor
 
   return (
     <Dialog
-      title={`${day} Working hours`}
+      title={<DialogTitle onClose={cancel}>{`${day} Working hours`}</DialogTitle>}
       onDismiss={cancel}
       footer={
         <>

@@ -1,4 +1,4 @@
-import { type ReactElement, useState } from "react";
+import { type ReactElement, type ReactNode, useState } from "react";
 import { MenuButton } from "../../../common/components/controls/MenuButton";
 import { TextLink } from "../../../common/components/controls/TextLink";
 import type { ServiceRecord } from "../../../common/records/services/ServiceRecord";
@@ -18,13 +18,15 @@ type RoleOverridesProps = {
   hours: WorkingTime;
   overrides: RoleWorkingHoursEntry[];
   onUpdate: (changes: Pick<RosterSettings, "roleWorkingHours">) => void;
+  /** Where the service's hours are edited. */
+  children: ReactNode;
 };
 
-/** Roles whose hours differ from the service's. */
-export function RoleOverrides({ service, hours, overrides, onUpdate }: RoleOverridesProps): ReactElement | null {
+/** Roles whose hours differ from the service's, around these. */
+export function RoleOverrides(props: RoleOverridesProps): ReactElement {
+  const { service, hours, overrides, onUpdate, children } = props;
   const [edited, setEdited] = useState<RoleWorkingHoursEntry | null>(null);
   const roles = service.get("roles")?.toArray() ?? [];
-  if (roles.length === 0 && overrides.length === 0) return null;
 
   async function edit(role: RoleWorkingHoursEntry["role"]): Promise<void> {
     if (await mayLeaveRow()) setEdited(overrides.find((one) => one.role.id === role.id) ?? newOverride(role, hours));
@@ -37,17 +39,22 @@ export function RoleOverrides({ service, hours, overrides, onUpdate }: RoleOverr
   }
 
   return (
-    <section className={classes.overrides}>
-      <MenuButton
-        items={roles.map((role) => {
-          const [id, name] = [role.get("id"), role.get("name")];
-          return { key: String(id), label: name, onClick: () => edit({ id, name }) };
-        })}
-      >
-        <TextLink>Override working hours by role</TextLink>
-      </MenuButton>
+    <>
+      {roles.length > 0 && (
+        <div className={classes.override}>
+          <MenuButton
+            items={roles.map((role) => {
+              const [id, name] = [role.get("id"), role.get("name")];
+              return { key: String(id), label: name, onClick: () => edit({ id, name }) };
+            })}
+          >
+            <TextLink>Override working hours by role</TextLink>
+          </MenuButton>
+        </div>
+      )}
+      {children}
       {overrides.length > 0 && (
-        <>
+        <section className={classes.overrides}>
           <h3>Roles with overridden working hours</h3>
           <SettingsList label="Roles with overridden working hours">
             {[...overrides]
@@ -63,10 +70,10 @@ export function RoleOverrides({ service, hours, overrides, onUpdate }: RoleOverr
                 </li>
               ))}
           </SettingsList>
-        </>
+        </section>
       )}
       {edited && <RoleWorkingHoursModal fields={edited} onUpdate={finish} onCancel={() => setEdited(null)} />}
-    </section>
+    </>
   );
 }
 

@@ -105,6 +105,8 @@ test("a weekday of a role gets hours of its own, beginning with those that hold"
   const role = dialog("Nurse - Working hours");
   await press("Sat Working hours", role);
   const day = dialog("Sat Working hours");
+  await press("Close", day);
+  await press("Sat Working hours", role);
   await expect.element(day.getByRole("listitem")).toHaveTextContent("10:00 AM--12:00 PM");
   await day.getByLabelText("From").selectOptions("1:00 PM");
   await press("OK", day);

@@ -71,10 +71,9 @@ function SettingsDialog({ store, dispatch, service, settings }: SettingsDialogPr
             key: "hours",
             label: "Working hours",
             children: (
-              <>
+              <RoleOverrides service={service} hours={fields} overrides={fields.roleWorkingHours} onUpdate={update}>
                 <WorkingHoursEditor fields={fields} onUpdate={update} />
-                <RoleOverrides service={service} hours={fields} overrides={fields.roleWorkingHours} onUpdate={update} />
-              </>
+              </RoleOverrides>
             ),
           },
           {
