@@ -84,23 +84,22 @@ export function Holidays({ holidays, stored, onChange }: HolidaysProps): ReactEl
         </div>
       }
     >
-      {[...holidays]
-        .sort((one, other) => one.startDate.localeCompare(other.startDate))
-        .map((holiday) => {
-          const text = [holiday.startDate, holiday.endDate]
-            .map((day) => dayjs(day, ISO_DATE, true).format("DD MMM YYYY"))
-            .join(" - ");
-          return (
-            <li key={text} className={classes.holiday}>
-              {text}
-              <ItemAction
-                title={`Delete ${text}`}
-                icon="fa-trash-o"
-                onClick={() => onChange(holidays.filter((one) => one !== holiday))}
-              />
-            </li>
-          );
-        })}
+      {[...new Set([...holidays].sort(byFirstDay).map(daysOf))].map((days) => (
+        <li key={days} className={classes.holiday}>
+          {days}
+          <ItemAction
+            title={`Delete ${days}`}
+            icon="fa-trash-o"
+            onClick={() => onChange(holidays.filter((one) => daysOf(one) !== days))}
+          />
+        </li>
+      ))}
     </SettingsList>
   );
 }
+
+const byFirstDay = (one: Holiday, other: Holiday): number => one.startDate.localeCompare(other.startDate);
+
+/** What was entered twice is one holiday to whoever deletes it. */
+const daysOf = ({ startDate, endDate }: Holiday): string =>
+  [startDate, endDate].map((day) => dayjs(day, ISO_DATE, true).format("DD MMM YYYY")).join(" - ");

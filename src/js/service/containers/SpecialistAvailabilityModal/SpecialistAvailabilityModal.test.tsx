@@ -118,10 +118,10 @@ test("a colleague's holidays and hours stay, and of two changes to one weekday o
 test("no day that is over begins or ends a holiday, as is said before it is saved; one that has begun can end later", async () => {
   const day = (days: number, format = "DD/MM/YYYY") => ukTime().add(days, "day").format(format);
   const [begun, today, later] = [-3, 0, 5].map((days) => day(days, "YYYY-MM-DD")) as [string, string, string];
+  const holiday = { startDate: begun, endDate: today };
   const { dispatch, sent } = await open({
-    "get /specialist/getAvailabilityRule": {
-      ruleServices: [{ ...LUNGS, holidays: [{ startDate: begun, endDate: today }] }],
-    },
+    // Entered twice, it is deleted by one press.
+    "get /specialist/getAvailabilityRule": { ruleServices: [{ ...LUNGS, holidays: [holiday, { ...holiday }] }] },
     "postJson /specialist/updateAvailabilityRule": { success: true },
   });
   dispatch(ConfigureSpecialistRoster(ANN));
