@@ -45,16 +45,16 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await patient.press("Continue");
   });
 
-  const addPicture = async (): Promise<void> => {
+  const addPictures = async (...names: string[]): Promise<void> => {
     const chooser = patient.page.waitForEvent("filechooser");
     await patient.press("Take or choose pictures");
     const buffer = await patient.page.screenshot();
-    await (await chooser).setFiles({ name: "elbow.png", mimeType: "image/png", buffer });
-    await expect(patient.page.getByText("elbow.png")).toBeVisible();
+    await (await chooser).setFiles(names.map((name) => ({ name, mimeType: "image/png", buffer })));
+    for (const name of names) await expect(patient.page.getByText(name)).toBeVisible();
   };
 
   await test.step("when the phone loads the page again, the answers wait for the date of birth", async () => {
-    await addPicture();
+    await addPictures("elbow.png");
     patient.page.once("dialog", (question) => question.accept());
     await patient.page.reload();
     await expect(patient.heading).toHaveText("What is your date of birth?");
@@ -67,8 +67,21 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await expect(patient.page.getByText("Please add them again.")).toBeVisible();
   });
 
+  await test.step("whoever has chosen too many pictures reads why they can't go on, with each try", async () => {
+    const names = Array.from({ length: 8 }, (_, index) => `elbow ${index}.png`);
+    await addPictures(...names);
+    const removeButton = (name: string) => patient.page.getByRole("button", { name: `Remove ${name}` });
+    for (const name of names.slice(-2)) {
+      await removeButton(name).scrollIntoViewIfNeeded();
+      await expect(patient.notice).not.toBeInViewport();
+      await patient.press("Continue");
+      await expect(patient.notice).toBeInViewport();
+    }
+    for (const name of names) await removeButton(name).click();
+  });
+
   await test.step("everything is sent at once", async () => {
-    await addPicture();
+    await addPictures("elbow.png");
     await expect(patient.page.getByText("Please add them again.")).toBeHidden();
     await patient.press("Continue");
     await expect(patient.heading).toHaveText("Check before you send");

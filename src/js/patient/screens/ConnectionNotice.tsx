@@ -5,7 +5,7 @@ import { Problem } from "./Problem";
 export function ConnectionNotice({ isReached }: { isReached: boolean }): ReactElement | null {
   if (isReached) return null;
   return (
-    <Problem>
+    <Problem isNews>
       The internet connection is lost for the moment. You have kept your place: please stay on this page, it goes on by
       itself.
     </Problem>

@@ -32,14 +32,14 @@ export function UploadQuestion({ store, dispatch, title, question }: QuestionPro
   const back = wayBack(patient);
   const choice = useFileChoice(ACCEPT, dispatch);
   const consented = patient.get("consented") ?? false;
-  const [hasTried, setTried] = useState(false);
+  const [tries, setTries] = useState(0);
   const problem = problemWith(patient.get("images").size, fileBounds(patient, question));
 
   const consent = (given: boolean): void => {
     dispatch(SetConsented({ consented: given }));
   };
   const finish = (): void => {
-    setTried(true);
+    setTries(tries + 1);
     if (problem || choice.isPreparing) return;
     consent(consented);
     goOn({ store, dispatch });
@@ -55,7 +55,7 @@ export function UploadQuestion({ store, dispatch, title, question }: QuestionPro
         <FieldPicture field={question} layout="mobile" responsive />
         <FormFieldLabel text={question.get("name")} required={question.get("required")} />
       </div>
-      {hasTried && problem && <Problem>{problem}</Problem>}
+      {tries > 0 && problem && <Problem key={tries}>{problem}</Problem>}
       <FilePicker store={store} dispatch={dispatch} choice={choice} label="Take or choose pictures" />
       <TeachingConsent given={consented} onChange={consent} />
     </Page>
