@@ -1,5 +1,5 @@
 import { get, Map as ImmutableMap, List, type MapOf } from "immutable";
-import type { FieldAnswer, ReferralFormField } from "../../common/records/forms/ReferralForm";
+import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../common/records/forms/ReferralForm";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
 import { type Persistent, patch } from "../../common/utils/store/persistent";
 import type { PatientState } from "./PatientState";
@@ -14,6 +14,7 @@ import {
 
 type State = MapOf<PatientState>;
 export type Question = Persistent<ReferralFormField>;
+export type Form = Persistent<ReferralForm>;
 
 export const isUpload = (question: Question): boolean => question.get("fieldKey") === "FileUpload";
 const isClosingText = (question: Question | undefined): boolean => question?.get("fieldKey") === "ThankPageText";
@@ -33,13 +34,14 @@ export function hasUnsentAnswers(state: State): boolean {
   );
 }
 
+/** It is shown once everything is sent. */
+const withoutClosingText = (questions: List<Question>): List<Question> =>
+  isClosingText(questions.last()) ? questions.butLast() : questions;
+
 /** What the form asks, given the answers so far; a closing text is no question. */
 export function askedQuestions(state: State): List<Question> {
   const questions = questionsOf(state);
-  return questions.filter(
-    (question, index) =>
-      checkIfShowByDependentField(question, questions) && !(index === questions.size - 1 && isClosingText(question)),
-  );
+  return withoutClosingText(questions).filter((question) => checkIfShowByDependentField(question, questions));
 }
 
 /** All questions for files fill one list: up to this one there are to be so many, and never more than all of them take. */
@@ -116,9 +118,8 @@ export function lastAnsweredBefore(state: State): Question | undefined {
     index > current &&
     checkIfShowByDependentField(question, questions) &&
     !checkIfShowByDependentField(question, former);
-  const end = isClosingText(questions.last()) ? questions.size - 1 : questions.size;
   const next = questions.findIndex(isNew);
-  const last = (next < 0 ? end : next) - 1;
+  const last = (next < 0 ? withoutClosingText(questions).size : next) - 1;
   return last > current ? questions.get(last) : undefined;
 }
 
@@ -163,10 +164,34 @@ export function answerQuestion(state: State, value: FieldAnswer): State {
   return state.set("interaction", interaction.set("questionnaire", answered));
 }
 
+/** The older page: the form that an answer set belongs to, with what was answered before. */
+function answeredForm(state: State, set: number): Form | undefined {
+  const form = state.get("interaction")?.get(set === 0 ? "questionnaire" : "secondaryQuestionnaire");
+  const answers = state.get("responses").get(set);
+  return form?.update("fields", (fields) =>
+    fields.map((field) => {
+      const answer = answers?.get(`fields_${field.get("id")}`);
+      return answer === undefined ? field : field.set("value", answer);
+    }),
+  );
+}
+
+/** The same as the patient is asked it. */
+export const formOf = (state: State, set: number): Form | undefined =>
+  answeredForm(state, set)?.update("fields", withoutClosingText);
+
+function closingTextOf(questions: List<Question> = List()): string | undefined {
+  const last = questions.last();
+  return last && isClosingText(last) && checkIfShowByDependentField(last, questions) ? last.get("name") : undefined;
+}
+
 /** What the questionnaire says at its end, for a patient who has come that far. */
 export function closingText(state: State): string | null {
   const index = state.get("currentFormFieldIndex");
   const questions = questionsOf(state);
   const isAtEnd = index > 0 && index === questions.size - 1;
-  return (isAtEnd && isClosingText(questions.last()) && questions.last()?.get("name")) || null;
+  const answered = state.get("newQuestionnaire")
+    ? [isAtEnd ? questions : undefined]
+    : state.get("responses").map((_answers, set) => answeredForm(state, set)?.get("fields"));
+  return [...answered].map(closingTextOf).find(Boolean) ?? null;
 }

@@ -2,32 +2,16 @@ import { Button } from "antd";
 import { Map as ImmutableMap, List, type MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { ReferralFormGrid } from "../../common/components/ReferralFormGrid";
-import type { ReferralForm } from "../../common/records/forms/ReferralForm";
 import type { AnswerChange } from "../../common/utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
-import type { Persistent } from "../../common/utils/store/persistent";
 import { PatientActions } from "../actions/PatientActions";
 import type { AnswerSet, PatientState } from "../reducers/PatientState";
+import { type Form, formOf } from "../reducers/questions";
 import { ChosenFiles } from "./ChosenFiles";
 import { Page } from "./Page";
 import classes from "./questions.module.css";
 import type { ScreenProps } from "./ScreenProps";
 import { addStep, wayBack } from "./wayBack";
-
-type Form = Persistent<ReferralForm>;
-
-/** The form that an answer set belongs to, with what was answered before. */
-export function formOf(patient: MapOf<PatientState>, index: number): Form | undefined {
-  const interaction = patient.get("interaction");
-  const form = interaction?.get(index === 0 ? "questionnaire" : "secondaryQuestionnaire");
-  const answers = patient.get("responses").get(index);
-  return form?.update("fields", (fields) =>
-    fields.map((field) => {
-      const answer = answers?.get(`fields_${field.get("id")}`);
-      return answer === undefined ? field : field.set("value", answer);
-    }),
-  );
-}
 
 /** Without those to questions that are no longer asked. */
 function answersOf(form: Form): AnswerSet {

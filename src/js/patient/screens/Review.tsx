@@ -7,10 +7,9 @@ import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUt
 import { plain } from "../../common/utils/store/persistent";
 import { PatientActions } from "../actions/PatientActions";
 import type { PatientState } from "../reducers/PatientState";
-import { askedQuestions, isUpload, type Question } from "../reducers/questions";
+import { askedQuestions, formOf, isUpload, type Question } from "../reducers/questions";
 import { ChosenFiles } from "./ChosenFiles";
 import { Page } from "./Page";
-import { formOf } from "./Questionnaire";
 import classes from "./Review.module.css";
 import type { ScreenProps } from "./ScreenProps";
 import { SendButton } from "./SendButton";

@@ -1,5 +1,7 @@
+import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { PatientActions } from "../actions/PatientActions";
+import type { PatientState } from "../reducers/PatientState";
 import { ChosenFiles } from "./ChosenFiles";
 import { Page } from "./Page";
 import type { ScreenProps } from "./ScreenProps";
@@ -55,11 +57,19 @@ export function SendingFailed(props: ScreenProps): ReactElement {
   );
 }
 
+/** Answers go with their file: whether those that remain lack some now. */
+function tookAnswers(patient: MapOf<PatientState>, index: number): boolean {
+  const interaction = patient.get("interaction");
+  if (patient.get("newQuestionnaire") || !interaction?.get("questionnaire")) return false;
+  const isAboutTheRest = index === 1 && interaction.get("secondaryQuestionnaireMode") === "Once";
+  return index === 0 || (isAboutTheRest && patient.get("images").size > 2);
+}
+
 type FileProblemProps = ScreenProps & { problem: [one: string, unnamed: string]; answer: unknown };
 
 /** The rest can be sent without the file. */
 function FileProblem({ store, dispatch, problem: [one, unnamed], answer }: FileProblemProps): ReactElement {
-  const { BackToUpload, GotoFormFieldUploadPage, RemoveImage } = PatientActions.Actions;
+  const { BackToUpload, EditQuestionnaire, GotoFormFieldUploadPage, RemoveImage } = PatientActions.Actions;
   const patient = store.get("patient");
   const files = patient.get("images");
   const { message = "" } = (answer ?? {}) as { message?: string };
@@ -70,6 +80,7 @@ function FileProblem({ store, dispatch, problem: [one, unnamed], answer }: FileP
     await dispatch(RemoveImage(index));
     const isPartOfForm = patient.get("interaction")?.get("type") === "questionnaire";
     if (files.size === 1) dispatch(isPartOfForm ? GotoFormFieldUploadPage() : BackToUpload());
+    else if (tookAnswers(patient, index)) dispatch(EditQuestionnaire(index));
   };
   return (
     <>
