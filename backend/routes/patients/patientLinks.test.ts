@@ -95,7 +95,15 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
     subType: "PatientQuestionnaire",
     questionnaire: {
       status: "Completed",
-      questionnaireResponses: [{ fieldValues, files: [{ name: "Mole.jpg" }, { name: "Your skin.pdf" }] }],
+      questionnaireResponses: [
+        {
+          fieldValues,
+          files: [
+            { name: "Mole.jpg", consented: true },
+            { name: "Your skin.pdf", consented: false },
+          ],
+        },
+      ],
     },
   });
   expect(await unread()).toBe(2);

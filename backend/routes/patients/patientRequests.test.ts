@@ -35,7 +35,7 @@ test("a request for pictures with questions about each of them opens the older p
   });
   expect(demo.state.outbox.list()[0]).toMatchObject({
     to: "07700900999",
-    text: "Please send us a photo.",
+    text: "Amelia Hart: Please send us a photo.",
     link: `/patient.html?code=${code}&older=true`,
   });
 });

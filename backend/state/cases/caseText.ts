@@ -1,5 +1,6 @@
 import { dateOfBirthLabel } from "../../../src/js/common/utils/cases/patientDates";
 import type { Entry } from "../journal";
+import type { Patient } from "../patients/patients";
 import { formsOf } from "../services/choice";
 import { textOfAnswers } from "./answerText";
 import type { Case } from "./Case";
@@ -24,7 +25,6 @@ export function textOfCase(
   { id, patient, questionnaire, exchange: { report, questions } }: Case,
   { underway, withOpenQuestion }: Unsettled = {},
 ): string {
-  const { fullName, nationalNumber, details } = patient;
   const first = report ?? underway;
   const reports = [
     ...(first ? [textOfReport(first)] : []),
@@ -35,11 +35,14 @@ export function textOfCase(
     }),
   ];
   return [
-    `Case ${id}: ${fullName}\nBorn ${dateOfBirthLabel(details.dateOfBirth)}, NHS number ${nationalNumber}`,
+    `Case ${id}: ${textOfPatient(patient)}`,
     ...reports.reverse(),
     ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues, questionnaire.form)] : []),
   ].join("\n\n");
 }
+
+export const textOfPatient = ({ fullName, nationalNumber, details }: Patient): string =>
+  `${fullName}\nBorn ${dateOfBirthLabel(details.dateOfBirth)}, NHS number ${nationalNumber}`;
 
 const textOfOpenQuestion = ({ text, entry: { at, person } }: Question): string =>
   `${text}\n\nAsked on ${written(at)} by ${person?.fullname}, not answered yet`;

@@ -4,6 +4,7 @@ import { textOfAnswers } from "../cases/answerText";
 import { refersPatients, worksAt } from "../cases/caseAccess";
 import { mailboxInstead } from "../cases/caseMails";
 import { announce } from "../cases/caseNews";
+import { textOfPatient } from "../cases/caseText";
 import { written } from "../cases/exchangeRecord";
 import { type Answers, answersOn, shownAnswers } from "../cases/formAnswers";
 import { mustBeAccepted } from "../files/folders";
@@ -33,7 +34,7 @@ export function hasReceiver({ memberships }: State, { owner, patient: { practice
 /** All that a patient sends comes at once; either everything is kept or nothing. */
 export function receiveSubmission(state: State, interaction: Interaction, submission: PatientSubmission): void {
   const { uploads, consented, answers } = submission;
-  const { invitation, folder, questionnaireCase, owner } = interaction;
+  const { invitation, folder, patient, questionnaireCase, owner } = interaction;
   const { questionnaire, secondaryQuestionnaire } = invitation;
   if (!interaction.isAwaited || !hasReceiver(state, interaction)) {
     throw new Refusal(409, "This link has been used already, or is no longer valid.");
@@ -54,8 +55,11 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
     state.folders.store(folder, upload, { ...marks, metadata: set < 0 ? null : linkTo(interaction, set) });
   }
   for (const [set, { form, fieldValues }] of responses.entries()) {
-    const sheet = textPages(`${form.name}.pdf`, form.name, textOfAnswers(fieldValues, form));
-    state.folders.store(folder, sheet, { ...marks, metadata: linkTo(interaction, set) });
+    const text = [textOfPatient(patient), `Answered on ${written(Date.now())}`, textOfAnswers(fieldValues, form)];
+    const sheet = textPages(`${form.name}.pdf`, form.name, text.join("\n\n"));
+    // It tells whose answers they are, which nobody is taught with.
+    const ownMarks = { ...marks, consented: false, hasPid: true };
+    state.folders.store(folder, sheet, { ...ownMarks, metadata: linkTo(interaction, set) });
   }
 
   if (questionnaireCase?.returnQuestionnaire(responses[0]?.fieldValues ?? [])) {

@@ -104,7 +104,7 @@ function sendLink({ outbox }: State, { address: link, type, owner, invitation }:
 function textOf(type: InteractionType, clinician: string, message?: string): string {
   if (type === "videoconference") return `${clinician} invites you to a video consultation. Please open this link:`;
   if (type === "questionnaire") return `${clinician} asks you to answer some questions. Please open this link:`;
-  return message || `${clinician} asks you for pictures. Please open this link:`;
+  return message ? `${clinician}: ${message}` : `${clinician} asks you for pictures. Please open this link:`;
 }
 
 export function questionnaireOf(organisation: Organisation | undefined, id: string): ReferralForm | undefined {
