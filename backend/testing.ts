@@ -1,5 +1,6 @@
 import { inflateSync } from "node:zlib";
 import type { FastifyInstance, InjectOptions } from "fastify";
+import { type Unzipped, unzipSync } from "fflate";
 import { buildApp } from "./app";
 import { demoState } from "./demo";
 import { usernameOf } from "./demo/people";
@@ -142,4 +143,12 @@ export function linesOfPdf(pdf: Buffer): string[] {
       .map((letter) => letters[letter])
       .join(""),
   );
+}
+
+/** The archive of a case, once its files were looked at for viruses. */
+export async function downloadCase({ app }: Demo, browser: Browser, id: number): Promise<Unzipped> {
+  let p: unknown;
+  while (!p) p = (await browser.get(`/consultation/reportZipLink/${id}`)).json.p;
+  const url = `/consultation/reportZipDownload?p=${p}`;
+  return unzipSync((await app.inject({ url, headers: { cookie: browser.cookie } })).rawPayload);
 }

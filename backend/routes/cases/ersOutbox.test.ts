@@ -1,4 +1,4 @@
-import { strFromU8, unzipSync } from "fflate";
+import { strFromU8 } from "fflate";
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ErsListFilter, ErsListPage } from "../../../src/js/common/records/cases/ErsLists";
@@ -12,7 +12,7 @@ import { textOfCase } from "../../state/cases/caseText";
 import type { ErsTrouble } from "../../state/cases/EReferrals";
 import { deliverQueuedReports } from "../../state/cases/reporting";
 import { userTopic } from "../../state/topics";
-import { type Browser, type Demo, startDemo } from "../../testing";
+import { type Browser, type Demo, downloadCase, startDemo } from "../../testing";
 
 const E_REFERRAL = "8";
 
@@ -57,13 +57,7 @@ async function submit({ id }: Case, browser = clerk): Promise<unknown> {
   return status === 200 ? json.status : `HTTP ${status}`;
 }
 
-/** The case's archive, once its files were looked at for viruses. */
-async function download(browser: Browser, { id }: Case) {
-  let p: unknown;
-  while (!p) p = (await browser.get(`/consultation/reportZipLink/${id}`)).json.p;
-  const url = `/consultation/reportZipDownload?p=${p}`;
-  return unzipSync((await demo.app.inject({ url, headers: { cookie: browser.cookie } })).rawPayload);
-}
+const download = (browser: Browser, { id }: Case) => downloadCase(demo, browser, id);
 
 const textOf = async (browser: Browser, consultation: Case) =>
   strFromU8((await download(browser, consultation))["Report.txt"] ?? new Uint8Array());

@@ -3,7 +3,7 @@ import { strToU8 } from "fflate";
 import { texts, type Upload } from "../../fields";
 import { administersCases } from "../../state/administration/systemRights";
 import type { Case } from "../../state/cases/Case";
-import { readsDeleted, reportedCase, visibleFiles } from "../../state/cases/caseAccess";
+import { readsAnswers, readsDeleted, reportedCase, visibleFiles } from "../../state/cases/caseAccess";
 import { textOfCase, textOfRequest, type WrittenReport } from "../../state/cases/caseText";
 import { reportToCome } from "../../state/cases/reportUnderway";
 import { isInfected } from "../../state/files/downloads";
@@ -27,7 +27,7 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     const uploads = attachmentsOf(person, consultation, underway);
     return state.downloads.offer(`report ${id}`, uploads, () => {
       state.journal.record({ event: "download_report", person, consultation });
-      return archiveOf(consultation, uploads, underway);
+      return archiveOf(person, consultation, uploads, underway);
     });
   });
 
@@ -40,7 +40,7 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     const uploads = attachmentsOf(person, deleted);
     if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");
     state.journal.record({ event: "download_report", person, consultation: deleted });
-    return sendFile(reply, archiveOf(deleted, uploads));
+    return sendFile(reply, archiveOf(person, deleted, uploads));
   });
 
   for (const name of ["downloadReportPdf", "downloadDoctorReportPdf"]) {
@@ -49,7 +49,8 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
       const { code, attach } = texts(query, "code", "attach");
       const { id } = caseOfLink(state.interactions.withCode(code));
       const consultation = reportedCase(state, person, String(id));
-      const file = textPages(`Report ${id}.pdf`, `Report of case ${id}`, textOfCase(consultation));
+      const withAnswers = readsAnswers(state, person, consultation);
+      const file = textPages(`Report ${id}.pdf`, `Report of case ${id}`, textOfCase(consultation, { withAnswers }));
       state.journal.record({ event: "download_report", person, consultation });
       return sendFile(reply, attach === "true" ? { ...file, type: "application/octet-stream" } : file);
     });
@@ -65,10 +66,11 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     const listed = visibleFiles(state, person, folder).filter((file) => !file.record.hidden || sent.has(file));
     return [...new Set([...listed, ...(underway?.files ?? [])])].map(({ upload }) => upload);
   }
-}
 
-function archiveOf(consultation: Case, uploads: Upload[], underway?: WrittenReport): Upload {
-  const written = textOfCase(consultation, { underway, withOpenQuestion: true });
-  const text = [written, textOfRequest(consultation)].filter(Boolean).join("\n\n");
-  return fileArchive(`Case ${consultation.id}.zip`, uploads, { "Report.txt": strToU8(text) });
+  function archiveOf(person: Person, consultation: Case, uploads: Upload[], underway?: WrittenReport): Upload {
+    const withAnswers = readsAnswers(state, person, consultation);
+    const written = textOfCase(consultation, { underway, withOpenQuestion: true, withAnswers });
+    const text = [written, textOfRequest(consultation)].filter(Boolean).join("\n\n");
+    return fileArchive(`Case ${consultation.id}.zip`, uploads, { "Report.txt": strToU8(text) });
+  }
 }

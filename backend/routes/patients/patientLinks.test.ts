@@ -1,3 +1,4 @@
+import { strFromU8 } from "fflate";
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ImagePage, PatientFileRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
@@ -10,11 +11,12 @@ import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "../../demo/questionna
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
 import { removeCase } from "../../state/cases/caseDeletion";
+import type { StoredFile } from "../../state/files/folders";
 import type { Interaction } from "../../state/patients/Interaction";
 import { recordPatient } from "../../state/patients/patientLookUp";
 import type { Membership } from "../../state/people/memberships";
 import { userTopic } from "../../state/topics";
-import { type Browser, type Demo, startDemo } from "../../testing";
+import { type Browser, type Demo, downloadCase, linesOfPdf, startDemo } from "../../testing";
 
 let demo: Demo;
 let patient: Browser;
@@ -110,6 +112,37 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
   const { items } = (await clinician.get("/api/images")).json as ImagePage;
   expect(items.map(({ contentType }) => contentType).sort()).toEqual(["application/pdf", "image/jpeg"]);
   expect(await unread(), "the library has shown them").toBe(0);
+});
+
+test.each([
+  { change: "shareFileInPatientFolder", isRead: true },
+  { change: "unshareFileInPatientFolder", isRead: false },
+  { change: "deleteFileFromPatientFolder", isRead: false },
+])("after $change of their sheet, a service reads a patient's answers: $isRead", async ({ change, isRead }) => {
+  const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
+  const { folder, questionnaireCase } = link;
+  const answers = { responseCount: "1", [changed]: "It bleeds.", [used]: "No" };
+  await patient.upload(`${address}/submitQuestionnaire`, { dateOfBirth, ...answers });
+  const [sheet] = folder.files as [StoredFile];
+  const told = linesOfPdf(sheet.upload.bytes).join("\n");
+  for (const part of [link.patient.fullName, link.patient.nationalNumber, "It bleeds."]) expect(told).toContain(part);
+
+  const { id } = questionnaireCase as Case;
+  const clinician = await demo.signedIn("partner", "/doctor?id=2");
+  await clinician.post("/consultation/updateQuestionCase", { id: String(id), specialityId: "1", pathwayId: "11" });
+  await clinician.post(`/consultation/${change}`, { folderId: String(folder.id), fileId: String(sheet.record.id) });
+  expect((await clinician.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
+
+  const specialist = await demo.signedIn("specialist", "/specialist?id=1");
+  for (const [browser, reads] of [[clinician, true] as const, [specialist, isRead] as const]) {
+    const { text: history } = await browser.get(`/consultation/case/${id}`);
+    const { "Report.txt": report, ...files } = await downloadCase(demo, browser, id);
+    expect([history, strFromU8(report as Uint8Array)].map((text) => text.includes("It bleeds."))).toEqual([
+      reads,
+      reads,
+    ]);
+    if (browser === specialist) expect(Object.keys(files)).toHaveLength(isRead ? 1 : 0);
+  }
 });
 
 test.each([

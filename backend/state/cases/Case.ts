@@ -3,7 +3,7 @@ import type { CaseStatus, CaseType } from "../../../src/js/common/records/cases/
 import type { ReportDestination } from "../../../src/js/common/records/cases/ReportDestination";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import { Calls } from "../calls/Calls";
-import type { Folder } from "../files/folders";
+import type { Folder, StoredFile } from "../files/folders";
 import type { Entry, Journal } from "../journal";
 import type { Patient } from "../patients/patients";
 import type { Person } from "../people/people";
@@ -19,7 +19,8 @@ export type Questionnaire = {
   phoneNumber: string;
   form: ReferralForm;
   isExpired?: boolean;
-  answer?: { fieldValues: FieldValue[]; entry: Entry };
+  /** The sheet stands for them among the files. */
+  answer?: { fieldValues: FieldValue[]; entry: Entry; sheet?: StoredFile };
 };
 
 /** Systems of the practices that a case can be started from. */
@@ -356,11 +357,17 @@ export class Case {
   }
 
   /** The patient has answered. */
-  returnQuestionnaire(fieldValues: FieldValue[]): boolean {
+  returnQuestionnaire(fieldValues: FieldValue[], sheet?: StoredFile): boolean {
     if (!this.questionnaire || this.questionnaire.answer || this.questionnaire.isExpired) return false;
-    this.questionnaire.answer = { fieldValues, entry: this.#record("received_completed_questionnaire") };
+    this.questionnaire.answer = { fieldValues, sheet, entry: this.#record("received_completed_questionnaire") };
     this.status = "COMPLETED";
     return true;
+  }
+
+  /** Its referrer has taken the sheet with the patient's answers out, or withholds it: no service gets them. */
+  get keepsAnswersBack(): boolean {
+    const sheet = this.questionnaire?.answer?.sheet;
+    return sheet !== undefined && !(this.folder.files.includes(sheet) && sheet.record.shared && !sheet.record.hidden);
   }
 
   resendQuestionnaire(by: Person): boolean {

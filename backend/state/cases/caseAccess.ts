@@ -279,6 +279,10 @@ export function visibleFiles(state: State, person: Person, folder: Folder): Stor
   return files.filter(({ record }) => (record.shared || isTheirs) && (hears || !record.metadata?.videoConsultationId));
 }
 
+/** What the patient of a case has answered; its practice does in any case. */
+export const readsAnswers = (state: State, person: Person, found: Case): boolean =>
+  !found.keepsAnswersBack || worksAt(state, person, found.patient.practice);
+
 export function visibleFile(state: State, person: Person, folder: Folder, id: string): StoredFile {
   const file = visibleFiles(state, person, folder).find(({ record }) => String(record.id) === id);
   if (!file) throw new Refusal(404, "There is no such file in this folder.");

@@ -1,6 +1,6 @@
 import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../../src/js/common/records/cases/CaseRecord";
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
-import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
+import type { PatientFolderRecord } from "../../../src/js/common/records/files/PatientFolderRecord";
 import { ersLinkOf } from "../../../src/js/common/utils/cases/ersLinkOf";
 import { formatNHSNumber } from "../../../src/js/common/utils/cases/formatNHSNumber";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
@@ -14,8 +14,8 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import { rulesFor } from "../services/reassignmentRules";
-import type { Case, Questionnaire } from "./Case";
-import { hearsRecording, isForSecretaries, isReferrerOf, secretaryOf, visibleFiles } from "./caseAccess";
+import type { Case } from "./Case";
+import { hearsRecording, isForSecretaries, isReferrerOf, readsAnswers, secretaryOf, visibleFiles } from "./caseAccess";
 import { finishedAt } from "./Exchange";
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
@@ -37,9 +37,6 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
   const practice = { name, address, odsCode, directDialNumber, picture: logo && { id: logo.id } };
   const isHeard = hearsRecording(state, viewer, shown);
   const { talks } = shown.calls;
-  const sentByPatient = visibleFiles(state, viewer, folder)
-    .map(({ record }) => record)
-    .filter(({ uploadFromPatient, hidden }) => uploadFromPatient && !hidden);
   const lastReport = exchange.reports.at(-1);
   const [emis, systmOne] = [exchange.releaseTo("EMIS"), exchange.releaseTo("SystmOne")];
   return {
@@ -54,7 +51,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     ...describeCall(state, shown),
     ...(choice && describeChoice(state, viewer, shown, choice)),
     externalHospitalEmails: describeReferralEmails(state, shown),
-    questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created, sentByPatient),
+    questionnaire: describeQuestionnaire(state, viewer, shown),
 
     patient: describeCasePatient(state, patient),
     nhsNumber: patient.nhsNumber,
@@ -151,19 +148,20 @@ function describeCasePatient(state: State, patient: Patient): CasePatient {
   return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord };
 }
 
-function describeQuestionnaire(
-  { form, answer, ...sent }: Questionnaire,
-  invited: number,
-  files: PatientFileRecord[],
-): PatientQuestionnaire {
+function describeQuestionnaire(state: State, viewer: Person, shown: Case): PatientQuestionnaire | undefined {
+  if (!shown.questionnaire) return undefined;
+  const { form, answer, ...sent } = shown.questionnaire;
+  const files = visibleFiles(state, viewer, shown.folder)
+    .map(({ record }) => record)
+    .filter(({ uploadFromPatient, hidden }) => uploadFromPatient && !hidden);
   return {
     ...sent,
     status: answer ? "Completed" : "Invited",
     formTemplate: form,
-    dateInvited: written(invited),
+    dateInvited: written(shown.created),
     ...(answer && {
       dateCompleted: written(answer.entry.at),
-      questionnaireResponses: [{ fieldValues: answer.fieldValues, files }],
+      questionnaireResponses: readsAnswers(state, viewer, shown) ? [{ fieldValues: answer.fieldValues, files }] : [],
     }),
   };
 }

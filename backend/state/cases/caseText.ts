@@ -10,11 +10,13 @@ import { written } from "./exchangeRecord";
 /** Sent or not. */
 export type WrittenReport = Omit<Report, "entry"> & { entry: Pick<Entry, "at" | "person"> };
 
-type Unsettled = {
+type Contents = {
   /** For those who read it already. */
   underway?: WrittenReport;
   /** What nobody has answered yet is no part of a report, but of the case. */
   withOpenQuestion?: boolean;
+  /** What the patient has answered. */
+  withAnswers?: boolean;
 };
 
 /**
@@ -22,8 +24,8 @@ type Unsettled = {
  * settled.
  */
 export function textOfCase(
-  { id, patient, questionnaire, exchange: { report, questions } }: Case,
-  { underway, withOpenQuestion }: Unsettled = {},
+  { id, patient, questionnaire, keepsAnswersBack, exchange: { report, questions } }: Case,
+  { underway, withOpenQuestion, withAnswers = !keepsAnswersBack }: Contents = {},
 ): string {
   const first = report ?? underway;
   const reports = [
@@ -37,7 +39,9 @@ export function textOfCase(
   return [
     `Case ${id}: ${textOfPatient(patient)}`,
     ...reports.reverse(),
-    ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues, questionnaire.form)] : []),
+    ...(questionnaire?.answer && withAnswers
+      ? [textOfAnswers(questionnaire.answer.fieldValues, questionnaire.form)]
+      : []),
   ].join("\n\n");
 }
 

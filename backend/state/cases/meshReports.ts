@@ -48,7 +48,7 @@ function sendOverMesh(
 ): void {
   const { id, exchange, patient } = consultation;
   const subject = `Report of case ${id}`;
-  const file = textPages(`Case ${id}.pdf`, subject, textOfCase(consultation));
+  const file = textPages(`Case ${id}.pdf`, subject, textOfCase(consultation, { withAnswers: true }));
   state.meshQueue.add({ mailbox, workflowId, subject, file });
   exchange.deliveries.push({ at: state.journal.now, to: mailbox, type: "ReferrerPractice" });
   state.journal.record({ ...reason, consultation, organisation: patient.practice, mesh: { mailbox, workflowId } });

@@ -54,15 +54,15 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
     const set = Math.min(index, responses.length - 1);
     state.folders.store(folder, upload, { ...marks, metadata: set < 0 ? null : linkTo(interaction, set) });
   }
-  for (const [set, { form, fieldValues }] of responses.entries()) {
+  const sheets = responses.map(({ form, fieldValues }, set) => {
     const text = [textOfPatient(patient), `Answered on ${written(Date.now())}`, textOfAnswers(fieldValues, form)];
     const sheet = textPages(`${form.name}.pdf`, form.name, text.join("\n\n"));
     // It tells whose answers they are, which nobody is taught with.
     const ownMarks = { ...marks, consented: false, hasPid: true };
-    state.folders.store(folder, sheet, { ...ownMarks, metadata: linkTo(interaction, set) });
-  }
+    return state.folders.store(folder, sheet, { ...ownMarks, metadata: linkTo(interaction, set) });
+  });
 
-  if (questionnaireCase?.returnQuestionnaire(responses[0]?.fieldValues ?? [])) {
+  if (questionnaireCase?.returnQuestionnaire(responses[0]?.fieldValues ?? [], sheets[0])) {
     announce(state, questionnaireCase);
     tellOwner(state, interaction, { type: "questionnaireCompleted" });
   }
