@@ -29,7 +29,7 @@ export function uploadFile(
   const fields = {
     file,
     nhsNumber,
-    consultationId,
+    ...(consultationId && { consultationId }),
     ...(folderId && { folderId }),
     consented,
     ...(hidden && { hidden }),

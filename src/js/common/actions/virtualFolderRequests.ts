@@ -40,16 +40,16 @@ export function deleteFile(file: { folderId: Id; fileId: Id; consultationId?: Id
   return http.post("/consultation/deleteFileFromVirtualPatientFolder", { folderId, fileId, consultationId });
 }
 
-/** All of them in one request, each with its name and whether it is sensitive. */
+/** All of them in one request, each with its name, and those that are sensitive with that. */
 export async function uploadVirtualFiles(
   { code = "", dateOfBirth = "" }: PatientProof,
   consented: boolean,
   files: FilesToShare,
 ): Promise<void> {
-  const parts = files.flatMap(({ blob, sensitiveFlag = false }, index) => [
+  const parts = files.flatMap(({ blob, sensitiveFlag }, index) => [
     [`file${index}`, blob],
     [`fileName${index}`, blob instanceof File ? blob.name : ""],
-    [`sensitiveFlag${index}`, sensitiveFlag],
+    ...(sensitiveFlag ? [[`sensitiveFlag${index}`, true]] : []),
   ]);
   const fields = { dateOfBirth, ...Object.fromEntries(parts), consented, filesCount: files.length };
   mustSucceed(await http.upload(path`/patients/interactions/${code}/virtualFiles`, fields));

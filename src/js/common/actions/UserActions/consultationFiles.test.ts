@@ -53,7 +53,6 @@ test("files go out together, each with its name; only success is reported", asyn
     ["sensitiveFlag0", true],
     ["file1", scan],
     ["fileName1", "scan.pdf"],
-    ["sensitiveFlag1", false],
     ["consented", true],
     ["filesCount", 2],
   ]);

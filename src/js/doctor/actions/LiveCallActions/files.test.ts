@@ -78,7 +78,9 @@ test("a file that is refused is named, and keeps none of the others away", async
   ]);
   expect(String(getState().getIn(["ui", "showErrorMessage"]))).toMatch(/Not uploaded: form.exe<.*ERROR CODE: 415/);
   expect(getState().getIn(["images", "editingImages"])).toBeNull();
-  expect(requests.find(([name]) => name === ADDRESS)?.[1]).toMatchObject({ folderId: 9, consented: false });
+  const [, fields] = requests.find(([name]) => name === ADDRESS) ?? [];
+  expect(fields).toMatchObject({ folderId: 9, consented: false });
+  expect(fields, "there is no case yet").not.toHaveProperty("consultationId");
   expect(getState().getIn(["ui", "progressList"]).last()?.get("percentage")).toBe("100");
 });
 
