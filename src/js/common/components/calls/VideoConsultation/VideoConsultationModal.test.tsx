@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
@@ -8,6 +8,7 @@ import { UserActions } from "../../../actions/UserActions";
 import { connectStore } from "../../../immutable-store";
 import type { PatientInteraction } from "../../../records/patients/PatientInteraction";
 import type { CommonState } from "../../../reducers/CommonState";
+import { keepToOnePerson, noteSignIn } from "../../../utils/session/sharedSession";
 import { Theme } from "../../frame/Theme";
 import { ConsultationCall } from "./ConsultationCall";
 import { VideoConsultationModal } from "./VideoConsultationModal";
@@ -176,6 +177,27 @@ test("what the clinician sees of a proxy, from the invitation to the voice call"
   await expect.element(page.getByText("You are in a voice call with Tom, her son.")).toBeVisible();
   events.onTurned("audio", false);
   await expect.element(page.getByText("Tom, her son has muted the microphone")).toBeVisible();
+});
+
+test("behind the lock nobody is in the room, and whoever went on in another place stays there", async () => {
+  keepToOnePerson(() => 1);
+  onTestFinished(() => noteSignIn({ id: 1 }));
+  await open(ENGAGED);
+  await expect.poll(sent).toEqual([["audio", true]]);
+  noteSignIn({ id: 2 });
+  await expect.poll(live).toEqual([]);
+  await expect.element(button("Turn off microphone")).toBeDisabled();
+
+  noteSignIn({ id: 1 });
+  await expect.element(button("Turn off microphone")).toBeEnabled();
+  expect(live()).toEqual(["audio"]);
+
+  events.onEnded("replaced");
+  for (const id of [2, 1]) {
+    noteSignIn({ id });
+    await expect.element(button("Go on here")).toBeVisible();
+  }
+  expect(tokens()).toEqual(["first", "first"]);
 });
 
 test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {

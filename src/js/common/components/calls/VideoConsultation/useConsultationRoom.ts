@@ -1,6 +1,7 @@
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import type { Id } from "../../../records/people/UserRecord";
 import { turnedOffIn } from "../../../utils/session/pressedCall";
+import { coverOfPage, watchCover } from "../../../utils/session/sharedSession";
 import { ConsultationCall, type ConsultationState, startOfCall } from "./ConsultationCall";
 
 type ConsultationOptions = {
@@ -25,11 +26,14 @@ export type ConsultationRoom = ConsultationState & {
 
 /** A clinician's or patient's place in the room of their consultation. Another consultation needs another key. */
 export function useConsultationRoom(options: ConsultationOptions): ConsultationRoom {
-  const { token: offeredToken, startsWithCamera = false, own, others } = options;
+  const { startsWithCamera = false, own, others } = options;
   const room = `consultation ${options.id}`;
   const [state, setState] = useState(() => startOfCall(startsWithCamera, turnedOffIn(room)));
   const [attempt, setAttempt] = useState(0);
   const call = useRef<ConsultationCall>(undefined);
+  const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
+  // Who went on in another place is not to be called back from there by the password here.
+  const offeredToken = isLocked && state.status !== "replaced" ? undefined : options.token;
   // The server may sign another one with each answer: whoever is in the room stays there.
   const [token, setToken] = useState(offeredToken);
   if (Boolean(token) !== Boolean(offeredToken)) setToken(offeredToken);
