@@ -34,8 +34,9 @@ export function CallMessage({ room, news }: CallMessageProps): ReactElement {
       )}
       {status === "error" && (
         <Trouble retryLabel="Try again" onRetry={room.onRejoin}>
-          The call cannot start. Please check that you are connected to the internet, and that this page may use your
-          camera and microphone.
+          {room.microphoneFailed
+            ? "We cannot find a microphone, so your clinician would not hear you. Please connect one, or allow it for this page in the settings of your phone or browser."
+            : "The call cannot start. Please check that you are connected to the internet, and that this page may use your camera and microphone."}
         </Trouble>
       )}
       {status === "connected" && !remoteAudioEnabled && <p>Your clinician’s microphone is off.</p>}

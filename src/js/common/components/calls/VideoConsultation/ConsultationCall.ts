@@ -18,6 +18,8 @@ export type ConsultationState = {
   paused: boolean;
   /** The camera that was asked for did not open. */
   cameraFailed: boolean;
+  /** After "error": there is no microphone that can be opened. */
+  microphoneFailed: boolean;
   devices: MediaDeviceInfo[];
   /** A phone's camera: towards the user or away. */
   facingMode: "user" | "environment";
@@ -51,6 +53,7 @@ export function startOfCall(startsWithCamera: boolean, pressed: Pressed = {}): C
     muted: false,
     paused: !startsWithCamera,
     cameraFailed: false,
+    microphoneFailed: false,
     devices: [],
     facingMode: "user",
     localSpeaking: false,
@@ -83,22 +86,25 @@ export class ConsultationCall {
     try {
       const tracks = await this.#openOwn();
       if (visit.isOver) return;
+      for (const { media } of visit.tracks("audio")) media.addEventListener("ended", this.#onMicrophoneEnded);
       turn(visit.tracks("audio"), !this.#state.muted);
       const cameras = tracks.filter(({ kind }) => kind === "video");
       if (this.#state.paused) visit.release(cameras);
       else this.#showOwn(cameras);
       this.#watch("localSpeaking", new MediaStream(visit.tracks("audio").map(({ media }) => media)));
       const devices = await video().listCameras();
+      if (visit.isOver) return;
       const isUnseen = !this.#state.paused && cameras.length === 0;
       this.#change({ status: "connecting", devices, ...(isUnseen && { paused: true, cameraFailed: true }) });
-      if (visit.isOver) return;
       await visit.join(token, this.#events);
+      if (visit.isOver) return;
       visit.publish();
       this.#change({ status: "waiting" });
     } catch (error) {
       console.error("The video consultation can't begin", error);
+      const microphoneFailed = visit.tracks("audio").length === 0;
       this.#leave();
-      this.#change({ status: "error" });
+      this.#change({ status: "error", microphoneFailed });
     }
   }
 
@@ -149,7 +155,7 @@ export class ConsultationCall {
     onTurned: (kind, isEnabled) =>
       this.#change(kind === "video" ? { remoteVideoEnabled: isEnabled } : { remoteAudioEnabled: isEnabled }),
     onEnded: (reason) => {
-      if (this.#isClosed) return;
+      if (this.#visit.isOver) return;
       this.#leave();
       if (reason === "replaced") {
         this.#change({ ...startOfCall(this.setting.startsWithCamera, this.pressed), status: "replaced" });
@@ -158,6 +164,13 @@ export class ConsultationCall {
       this.#change({ status: "waiting", ...NOBODY });
       this.#news = setTimeout(() => this.#change({ status: "lost" }), NEWS_DELAY);
     },
+  };
+
+  /** It was unplugged, or may no longer be used: whoever joins again is asked for another one. */
+  readonly #onMicrophoneEnded = (): void => {
+    if (this.#visit.isOver) return;
+    this.#leave();
+    this.#change({ status: "lost", ...NOBODY });
   };
 
   /** Clinicians need both, also without a picture. A patient is not left outside for want of a camera. */

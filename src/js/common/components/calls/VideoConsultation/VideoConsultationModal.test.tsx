@@ -23,6 +23,7 @@ const PENDING: PatientInteraction = {
   twilioVideoToken: "first",
 };
 const ENGAGED: PatientInteraction = { ...PENDING, status: "Engaged", dateInteracted: "now" };
+const PATIENTS = { room: "consultation 1", startsWithCamera: true, own: () => null, others: () => null };
 
 let opened: LocalTrack[] = [];
 const published = new Set<LocalTrack>();
@@ -129,14 +130,13 @@ test("the camera shows the clinician only when asked to, whichever camera it is"
 
 test("without a camera a patient is still heard; a clinician needs one", async () => {
   const changed = vi.fn();
-  const setting = { room: "consultation 1", startsWithCamera: true, own: () => null, others: () => null };
-  const call = new ConsultationCall(setting, changed);
+  const call = new ConsultationCall(PATIENTS, changed);
   video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
   await call.join("patient");
   expect(sent()).toEqual([["audio", true]]);
   expect(changed).toHaveBeenCalledWith(expect.objectContaining({ paused: true, cameraFailed: true }));
   call.close();
-  const next = new ConsultationCall(setting, changed, call.pressed);
+  const next = new ConsultationCall(PATIENTS, changed, call.pressed);
   await next.join("patient");
   expect(live(), "nobody has turned it off").toEqual(["audio", "video"]);
   next.close();
@@ -146,6 +146,23 @@ test("without a camera a patient is still heard; a clinician needs one", async (
   await expect.element(page.getByText(/without a functioning webcam and microphone/)).toBeVisible();
   expect(tokens()).toEqual(["patient", "patient"]);
   expect(live()).toEqual([]);
+});
+
+test("a patient whose microphone ends can join with another one, or is told that there is none", async () => {
+  const changed = vi.fn();
+  const call = new ConsultationCall(PATIENTS, changed);
+  await call.join("patient");
+  const microphone = opened.find(({ kind }) => kind === "audio");
+  microphone?.stop();
+  microphone?.media.dispatchEvent(new Event("ended"));
+  events.onEnded();
+  expect(changed).toHaveBeenLastCalledWith(expect.objectContaining({ status: "lost" }));
+  expect(live()).toEqual([]);
+  call.close();
+
+  video.createLocalTracks.mockRejectedValueOnce(new Error("gone")).mockRejectedValueOnce(new Error("gone"));
+  await new ConsultationCall(PATIENTS, changed).join("patient");
+  expect(changed).toHaveBeenLastCalledWith(expect.objectContaining({ status: "error", microphoneFailed: true }));
 });
 
 test("a link goes only to the number on the screen", async () => {
