@@ -57,6 +57,17 @@ test("a patient with an older phone sends a picture", async ({ page }) => {
   await expect(page.getByRole("list", { name: "Chosen files" }).locator("img")).toBeVisible();
 });
 
+test("a patient whose phone can't run the page reads what to do, until another one shows it", async ({ page }) => {
+  const advice = page.getByText("If nothing else appears");
+  await page.route("**/*.js", (route) => route.abort());
+  await page.goto("/patient.html?code=x");
+  await expect(advice).toBeVisible();
+  await page.unroute("**/*.js");
+  await page.reload();
+  await expect(new PatientPage(page).heading).toHaveText("This link does not work any more");
+  await expect(advice).toHaveCount(0);
+});
+
 test("a GP with an older phone books a specialist", async ({ page }) => {
   await signIn(page, "registrar");
   await new WizardPage(page).choose("Rashes and eczema", "Book a specialist to call");
