@@ -4,7 +4,7 @@ import type { CaseType } from "../../src/js/common/records/cases/CaseRecord";
 import type { State } from "../state/State";
 import { addAnsweredCase } from "./answeredCases";
 import { CaseStory } from "./CaseStory";
-import { type ChoiceName, choose, specialistOf } from "./caseParts";
+import { type ChoiceName, choose, hoursAgo, specialistOf } from "./caseParts";
 import { NHS_NUMBERS } from "./register";
 
 type Slot = { type: CaseType; to: ChoiceName; patient: string; from: dayjs.Dayjs; minutes?: number };
@@ -56,9 +56,12 @@ export function addBookings(state: State): void {
 
 function book(state: State, who: string, { type, to, patient, from, minutes = 15 }: Slot): void {
   const pin = type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined;
-  const { consultation } = new CaseStory(state, Date.now(), who, { type, to, patient, booked: true, pin });
+  const isChat = type === "TEXT";
+  const story = new CaseStory(state, hoursAgo(1), who, { type, to, patient, booked: !isChat, pin });
+  const { consultation } = story;
   const times = { from: from.valueOf(), to: from.add(minutes, "minute").valueOf() };
   const specialist = specialistOf(state, choose(state, to));
-  consultation.specialist = specialist;
   state.bookings.add({ ...times, specialist, consultation });
+  if (isChat) story.write("Which ointment would you try next?").send();
+  else consultation.specialist = specialist;
 }

@@ -1,7 +1,9 @@
 import dayjs from "dayjs";
 import { loadEnv } from "vite";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { BookingEntry } from "../../../src/js/common/records/calls/BookingEntry";
 import type { BookableSpecialist, LiveChatOffer } from "../../../src/js/common/records/calls/SpecialistBooking";
+import type { CaseListAnswer } from "../../../src/js/common/records/cases/CaseListAnswer";
 import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
 import type { DashboardData } from "../../../src/js/common/records/cases/DashboardData";
@@ -12,6 +14,7 @@ import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { ADVICE } from "../../demo/serviceParts";
 import { isOffered } from "../../state/calls/bookableTimes";
+import { followBookings } from "../../state/calls/bookedCalls";
 import { callTimes } from "../../state/calls/callTimes";
 import { TelephoneLine } from "../../state/calls/TelephoneLine";
 import { ageCall } from "../../state/calls/telephoneCalls";
@@ -319,26 +322,38 @@ test.each(["locum", "ines"])(
   },
 );
 
-test("a Live Chat takes its slot with the written case, and frees it with the draft", async () => {
+test("a Live Chat takes its slot with the draft, frees it with that, and is booked for both once it is sent", async () => {
   const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");
   const [offer] = json.availableSpecialists as LiveChatOffer[];
   expect(offer?.specialist.fullname).toBe("Ines Moreau");
   expect(await book(locum, "TEXT", 900)).toMatchObject({ success: true });
   expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: false });
 
-  const count = async () => (await ines.get("/consultation?bookings=true&max=50")).json.count as number;
-  const before = await count();
+  const count = () => demo.state.bookings.list().length;
+  const before = count();
   await locum.post("/consultation/createTextCase", about);
-  expect(await count(), "an ordinary written case").toBe(before);
+  expect(count(), "an ordinary written case").toBe(before);
   const draft = { ...about, type: "TEXT", draft: "true" };
   const { call } = (await locum.post("/consultation/create", draft)).json;
   const id = String((call as { id: number }).id);
-  expect(await count()).toBe(before + 1);
+  expect(count()).toBe(before + 1);
   await locum.post("/consultation/delete", { id });
   expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: true });
 
   const written = (await registrar.post("/consultation/create", draft)).json.call as { id: number };
+  const booking = demo.state.bookings.of(existingCase(demo.state, String(written.id)));
+  Object.assign(booking ?? {}, { from: Date.now() + 60_000, to: Date.now() + 120_000 });
+  const isKnown = async () => {
+    followBookings(demo.state);
+    const lists = [registrar, ines].map((browser) =>
+      browser.get<CaseListAnswer<BookingEntry>>("/consultation?bookings=true&max=50"),
+    );
+    const isListed = (await Promise.all(lists)).map(({ json }) => json.cases.some(({ id }) => id === booking?.id));
+    return [...isListed, booking?.isReminded === true];
+  };
+  expect(await isKnown()).toEqual([false, false, false]);
   await registrar.post("/consultation/submitDraft", { id: String(written.id) });
+  expect(await isKnown()).toEqual([true, true, true]);
   expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
     specialist: { name: "Ines Moreau" },
   });

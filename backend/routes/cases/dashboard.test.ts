@@ -64,7 +64,7 @@ test("a specialist's time for a report begins when the case becomes theirs, not 
 });
 
 test("a specialist's headline counts the bookings that are to come", async () => {
-  const { consultation } = begin(Date.now());
+  const { consultation } = begin(Date.now()).write("An itching rash.").send();
   for (const from of [Date.now() - DAY, Date.now() + DAY]) {
     const specialist = demoPerson(demo.state, "lead");
     demo.state.bookings.add({ from, to: from + 15 * MINUTE, specialist, consultation });

@@ -10,7 +10,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import { timeOn } from "../services/rota";
 import { isFree, isOffered } from "./bookableTimes";
-import { type Booking, bookedType, isOver, type Reservation } from "./bookings";
+import { type Booking, bookedType, isOver, isSettled, type Reservation } from "./bookings";
 
 const MINUTE = 60_000;
 const REMINDER = 5 * MINUTE;
@@ -54,7 +54,7 @@ function informed(state: State, booking: Booking): Booking {
 
 /** Shortly before its time the referrer gets what opens the call, and both are told. It ends a call that nobody has made. */
 export function followBookings(state: State): void {
-  for (const booking of state.bookings.list()) {
+  for (const booking of state.bookings.list().filter(isSettled)) {
     if (isOver(booking)) endUnmade(state, booking);
     else if (!booking.isReminded && booking.from - Date.now() <= REMINDER) {
       booking.isReminded = true;

@@ -34,6 +34,10 @@ const HELD = 30 * 60_000;
 /** It lapses: its case may never come. */
 const isHeld = ({ made }: Reservation) => Date.now() < made + HELD;
 
+/** Until a Live Chat is sent, its time is only taken: nobody else reads it, and nobody has to be ready for it. */
+export const isSettled = ({ consultation: { type, stage } }: Pick<Booking, "consultation">) =>
+  type !== "TEXT" || stage !== "draft";
+
 export const isOver = ({ to }: Pick<Booking, "to">) => to < Date.now();
 
 /** It is time to be ready for it. */

@@ -1,5 +1,5 @@
 import type { CaseCounters } from "../../../src/js/common/records/cases/CaseCounters";
-import { type Booking, isOver } from "../calls/bookings";
+import { type Booking, isOver, isSettled } from "../calls/bookings";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
@@ -63,7 +63,7 @@ export function listBookings(state: State, person: Person, desk: Desk, training:
       desk === "specialist"
         ? isSpecialistOf(state, person, { specialist, choice: consultation.choice })
         : isReferrerOf(state, person, consultation);
-    return isTheirs && (training || !consultation.training);
+    return isTheirs && isSettled({ consultation }) && (training || !consultation.training);
   });
 }
 
