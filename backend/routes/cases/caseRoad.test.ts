@@ -137,6 +137,16 @@ test("taken back from where it was sent on to, a case is for its first service a
   expect(await step(specialist, "claim"), "nobody else is to deal with it").toHaveProperty("call");
 });
 
+test("what was begun as an answer ends with the question that is taken back", async () => {
+  const story = begin().send().draftAnswer("Aciclovir today.");
+  const { consultation } = story;
+  // Its manager gives it to the others before.
+  consultation.takeBack();
+  expect((await referrer.post("/consultation/retract", { id: String(consultation.id) })).json.success).toBe(true);
+  story.write("It is the other eye.").send().claim();
+  expect(await open(specialist, consultation)).not.toHaveProperty("draftSummary");
+});
+
 test("an answered case is not taken back, not even while a further question waits", async () => {
   const story = begin().send().answer("Aciclovir today.");
   const retract = async () =>

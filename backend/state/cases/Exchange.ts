@@ -249,8 +249,12 @@ export class Exchange {
     return true;
   }
 
-  /** Its referrer has taken it back: what they have answered belongs to the service to which they had turned. */
+  /**
+   * Its referrer has taken it back: what they have answered belongs to the service to which they had turned. Answers that
+   * were begun are to what they asked before.
+   */
   comeBack(): void {
+    this.#dropAllDrafts();
     if (!this.#turnedTo) return;
     this.#goTo({ choice: this.#turnedTo });
     this.#turnedTo = undefined;
