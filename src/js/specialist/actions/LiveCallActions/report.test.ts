@@ -33,6 +33,16 @@ test("several edits are saved once, some time after the last", async () => {
   expect(sent(DRAFT)).toMatchObject([{ fields_1: "Ben" }]);
 });
 
+test("a date goes with the outcome for which it was entered", async () => {
+  const [appointment, review, outcomeDate] = [{ id: 3 }, { id: 4 }, "03/04/2030 10:00 am"];
+  const call: OpenCase = { ...WRITTEN, type: "CALL", draftSummary: { outcome: appointment, outcomeDate } };
+  const { dispatch, shown } = startWithCase(call, { [DRAFT]: { success: true } });
+  await dispatch(OutcomeValueChanged(appointment));
+  expect(shown()?.getIn(["draftSummary", "outcomeDate"])).toBe(outcomeDate);
+  await dispatch(OutcomeValueChanged(review));
+  expect(shown()?.getIn(["draftSummary", "outcomeDate"])).toBeNull();
+});
+
 test("a written case is read anew with its outcome's form, a video that goes on is not", async () => {
   const outcome = { id: 3, name: "Advice" };
   const { dispatch, sent } = startWithCase(WRITTEN, { [DRAFT]: { success: true }, [READ]: { call: WRITTEN } });

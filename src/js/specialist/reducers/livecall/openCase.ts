@@ -143,6 +143,7 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
     const { clear, skipTip, redirectOutcome, ...outcome } = chosen ?? {};
     const decided = editDraft(state, (draft) =>
       patch(draft, {
+        ...(!isSameId(draft.get("outcome")?.get("id"), outcome.id) && { outcomeDate: null }),
         outcome: outcome.id === undefined ? null : persist(outcome),
         template: chosen?.form ? persist(chosen.form) : state.get("call")?.get("outputFormTemplate"),
         ...(clear && { fieldValues: List() }),
