@@ -5,7 +5,9 @@ import { ADVICE_FORM } from "../../demo/clinicForms";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
+import { existingCase } from "../../state/cases/caseAccess";
 import { deleteCase } from "../../state/cases/caseDeletion";
+import { textReport } from "../../state/cases/caseMails";
 import { type Browser, type Demo, linesOfPdf, startDemoAt } from "../../testing";
 
 let demo: Demo;
@@ -140,6 +142,20 @@ test("each report reaches an address once, and a further one is told as new to w
     [to, `New report of case ${id}`],
     ["desk@nhs.net", `Report of case ${id}`],
   ]);
+});
+
+test("a case tells which e-mail accounts got a copy of its latest report, each once, and no telephone", async () => {
+  const sent = await send(DERMATOLOGY);
+  const id = String(sent.id);
+  await answer(sent, { "emailAddresses[]": "ward@nhs.net" });
+  await referrer.post("/consultation/markAsRead", { id });
+  await referrer.post("/consultation/addAdditionalQuestions", { id, questions: '["And now?"]' });
+  await answer(sent, { "emailAddresses[]": "desk@nhs.net" });
+  await referrer.post("/consultation/emailReport", { id, emailAddress: "Desk@nhs.net" });
+  textReport(demo.state, existingCase(demo.state, id), "07700900661", { type: "Email" });
+  expect((await referrer.get(`/consultation/case/${id}`)).json.call).toMatchObject({
+    ccEmailAddresses: ["desk@nhs.net"],
+  });
 });
 
 test("a service outside the system gets the case by e-mail, and again when asked", async () => {

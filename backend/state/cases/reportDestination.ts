@@ -54,6 +54,7 @@ export function describeDestination(
   | "selectedSendToPractice"
   | "sendReportToPatientViaSms"
   | "patientPhoneNumber"
+  | "ccEmailAddresses"
 > {
   const { destination, patient, stage, exchange } = shown;
   const sentTo = stage === "completed" ? exchange.recipients : undefined;
@@ -68,7 +69,16 @@ export function describeDestination(
     optionalSummaryDecisions: further.map(({ decision, email }) => ({ decision: { name: decision }, email })),
     selectedSendToPractice: practice && { id: practice.id, name: practice.name, address: practice.address },
     ...describeText(shown),
+    ccEmailAddresses: copiedTo(exchange),
   };
+}
+
+/** Each account that somebody has sent the latest report to, once, however it was spelt. */
+function copiedTo({ deliveries, reports }: Case["exchange"]): string[] {
+  const copies = deliveries.filter(
+    ({ type, isText, report }) => type === "Email" && !isText && report === reports.at(-1),
+  );
+  return [...new Set(copies.map(({ to }) => to.toLowerCase()))];
 }
 
 /** Nobody was texted if the patient had died before the report. */

@@ -32,6 +32,18 @@ test.each<[what: string, call: Partial<CaseRecord>, isSent: boolean]>([
   expect(page.getByText("A copy of this report has been sent to:").elements().length > 0).toBe(isSent);
 });
 
+test("copies of the last report count for none that is still being written", async () => {
+  const answer = { user: { id: 7 }, ...ADVICE };
+  const request = { question: [{ question: "And now?", answer: [answer] }] };
+  const call = { ...CASE, clarified: true, summary: ADVICE, request, ccEmailAddresses: ["ward@nhs.net"] };
+  const pages = generateReportPages(call, true);
+  const { rerender } = await render(<ReportPreview call={call} pages={pages} includeDraft dispatch={dispatch} />);
+  await expect.element(page.getByText("A copy of this report has been sent to:")).toBeVisible();
+  expect(page.getByText("Email accounts:").elements()).toEqual([]);
+  await rerender(<ReportPreview call={call} dispatch={dispatch} />);
+  await expect.element(page.getByText("Email accounts: ********@nhs.net")).toBeVisible();
+});
+
 test.each([
   ["Review Date", "final report", {}],
   ["Date", "report that passed the case on", { redirectedDepartment: { name: "Cardiology" } }],

@@ -23,6 +23,8 @@ export function FinalPage(props: SpecialistReportProps): ReactElement {
   const { call, page, dispatch } = props;
   const ubrn = ubrnOf(props);
   const isSent = !awaitsRelease(props);
+  // Those accounts got the report before.
+  const sent = page.isDraft ? { ...call, ccEmailAddresses: [] } : call;
   return (
     <>
       <ReportHeading {...props} title={finalTitle(props)} />
@@ -43,7 +45,7 @@ export function FinalPage(props: SpecialistReportProps): ReactElement {
       </Box>
       {isSent && (
         <Box title="A copy of this report has been sent to:">
-          {recipientsOf(call).map(([label, value], index) => (
+          {recipientsOf(sent).map(([label, value], index) => (
             <div key={label}>
               <b>{index + 1}.&nbsp;</b>
               {label}
