@@ -3,6 +3,7 @@ import { loadEnv } from "vite";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { BookingEntry } from "../../../src/js/common/records/calls/BookingEntry";
 import type { BookableSpecialist, LiveChatOffer } from "../../../src/js/common/records/calls/SpecialistBooking";
+import type { CaseCounters } from "../../../src/js/common/records/cases/CaseCounters";
 import type { CaseListAnswer } from "../../../src/js/common/records/cases/CaseListAnswer";
 import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
 import type { ConsultationAvailability } from "../../../src/js/common/records/cases/ConsultationAvailability";
@@ -389,6 +390,17 @@ test.each<[what: string, happens: (situation: Situation) => void, left: object]>
   });
   expect(demo.state.bookings.of(consultation)).toBeUndefined();
   expect(existingCase(demo.state, String(consultation.id))).toMatchObject(left);
+});
+
+test("a booking counts until its report has come, also before its time is over", async () => {
+  const about = { type: "CALL", to: "cardiology", patient: NHS_NUMBERS.usual } as const;
+  const story = new CaseStory(demo.state, Date.now(), "locum", about).call().claim().hangUp();
+  const times = { from: Date.now(), to: Date.now() + 60_000 };
+  demo.state.bookings.add({ ...times, specialist: specialist(), consultation: story.consultation });
+  const count = async () => (await locum.get<CaseCounters>("/user/stats")).json.messages?.bookings;
+  expect(await count()).toBe(2);
+  story.answer("Stop the beta blocker.");
+  expect(await count()).toBe(1);
 });
 
 test("a booked video call that both have held before its time is not cancelled any more", async () => {

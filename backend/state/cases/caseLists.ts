@@ -98,7 +98,9 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
       unread: count((each) => !isCall(each) && each.exchange.isUnread),
       // The list of drafts holds calls, too.
       drafts: count(({ stage }) => stage === "draft"),
-      bookings: listBookings(state, person, desk, training).filter((booking) => !isOver(booking)).length,
+      bookings: listBookings(state, person, desk, training).filter(
+        (booking) => !isOver(booking) && !booking.consultation.exchange.report,
+      ).length,
     },
   };
 }
