@@ -12,7 +12,7 @@ import type {
 } from "../../../src/js/common/records/figures/ReferrerStatistics";
 import { CaseStory } from "../../demo/CaseStory";
 import { type ChoiceName, choose } from "../../demo/caseParts";
-import { ORGANISATIONS } from "../../demo/organisations";
+import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
 import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import { deliver } from "../../state/cases/reporting";
@@ -296,6 +296,30 @@ test("hours on call are those of the rota, without what lies over each other", a
   demo.state.rota.add({ ...slot, dailyMinutesFrom: 14 * 60, dailyMinutesTo: 15 * 60, serviceId: 2 });
   write(march(1, "10:00:00"));
   expect(byName((await askService()).rotaBySpecialists, "hours")).toEqual({ "Tomas Varga": 6.5 });
+});
+
+test("hours that were worked stay when their series is deleted, and when their specialist leaves", async () => {
+  const { memberships, rota } = demo.state;
+  const lead = demoPerson(demo.state, "lead");
+  const days = ["2019-03-04", "2019-03-05", "2019-03-06", "2019-03-07", "2030-03-05"];
+  const duty = { specialist: lead, dailyMinutesFrom: 9 * 60, dailyMinutesTo: 10 * 60, serviceId: 1 };
+  rota.addSeries(days.map((date) => ({ ...duty, date })));
+  const hours = async () => byName((await askService()).rotaBySpecialists, "hours")["Tomas Varga"];
+  expect(await hours()).toBe(4);
+
+  const manager = await demo.signedIn("manager", "/services?id=1");
+  await manager.post(`/specialist/removeSchedule/${rota.of(lead, "2019-03-04", 1)[0]?.id}`);
+  expect(await hours(), "without the day that was chosen").toBe(3);
+  expect(rota.of(lead, "2030")).toEqual([]);
+
+  rota.add({ ...duty, date: "2030-03-06" });
+  rota.add({ ...duty, date: "2019-03-06", serviceId: undefined });
+  const holidays = [{ startDate: "2019-03-06", endDate: "2019-03-06" }];
+  memberships.change(lead, SERVICES.dermatology, { roles: { holidays } });
+  expect(await hours(), "without a holiday").toBe(2);
+  expect((await manager.delete(`${DERMATOLOGY}/specialists/${lead.id}`)).status).toBe(200);
+  expect(await hours()).toBe(2);
+  expect(rota.of(lead, "2030")).toEqual([]);
 });
 
 test("outcomes are followed by day and pathway, from the day on which they count", async () => {

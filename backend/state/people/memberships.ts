@@ -81,8 +81,13 @@ export class Memberships {
   }
 
   find(person: Person, organisation: OrganisationKey): Membership | undefined {
-    const isTheirs = isOf(person, organisation);
-    const row = this.#rows.find((each) => !each.hasLeft && isTheirs(each));
+    const found = this.findEver(person, organisation);
+    return found?.hasLeft ? undefined : found;
+  }
+
+  /** Also of somebody who has left, where that is remembered. */
+  findEver(person: Person, organisation: OrganisationKey): Membership | undefined {
+    const row = this.#rows.find(isOf(person, organisation));
     return row && this.#described(row);
   }
 

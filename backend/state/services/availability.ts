@@ -16,9 +16,10 @@ export function holidaysOf({ memberships }: State, person: Person, serviceId: Id
   return memberships.find(person, serviceKey({ id: serviceId }))?.roles.holidays ?? [];
 }
 
-/** Also when each of their roles has the day off. */
+/** Also when each of their roles has the day off. The figures still ask for those who have left. */
 export function isOnHoliday(state: State, person: Person, serviceId: Id, date = today()): boolean {
-  const { holidays = [], roleIds = [] } = state.memberships.find(person, serviceKey({ id: serviceId }))?.roles ?? {};
+  const { holidays = [], roleIds = [] } =
+    state.memberships.findEver(person, serviceKey({ id: serviceId }))?.roles ?? {};
   const service = state.services.withId(serviceId);
   return (
     holidays.some(({ startDate, endDate }) => startDate <= date && date <= endDate) ||

@@ -87,9 +87,10 @@ export function moveOnRota(state: State, planner: Person, id: number, from: numb
   state.changed(slot.specialist);
 }
 
+/** Of a series, what was worked stays. */
 export function removeFromRota(state: State, planner: Person, id: number, wholeSeries: boolean): void {
   const slot = plannedSlot(state, planner, id);
-  state.rota.remove(wholeSeries ? state.rota.seriesOf(slot) : [slot]);
+  state.rota.remove([slot, ...(wholeSeries ? state.rota.seriesOf(slot).filter(isToCome) : [])]);
   state.changed(slot.specialist);
 }
 

@@ -7,6 +7,7 @@ import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { isToCome } from "./rotaTimes";
 import type { Service } from "./services";
 
 /** Who manages a service, and which. */
@@ -159,7 +160,9 @@ export function endDuties({ state, service }: Pick<Managing, "state" | "service"
   const key = serviceKey(service);
   const rosterRoleNotifiers = service.rosterRoleNotifiers?.filter(({ user }) => user.id !== person.id);
   state.services.save({ ...service, rosterRoleNotifiers });
-  state.rota.remove(state.rota.of(person, "", key.id).filter(({ serviceId }) => serviceId === key.id));
+  const duties = state.rota.of(person, "", key.id).filter(({ serviceId }) => serviceId === key.id);
+  // What was worked stays.
+  state.rota.remove(duties.filter(isToCome));
   person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== key.id);
 }
 
