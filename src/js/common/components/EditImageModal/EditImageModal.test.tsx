@@ -87,6 +87,23 @@ test("what is cropped after a turn is what the box shows", async () => {
   expect([colourAt(20, 20), colourAt(200, 240), colourAt(60, 352)]).toEqual([WHITE, RED, WHITE]);
 });
 
+test("a photograph with more pixels than an iPhone's browser draws is turned and marked as a whole", async () => {
+  const photograph = new OffscreenCanvas(6000, 4000);
+  photograph.getContext("2d")?.drawImage(await createImageBitmap(await paintPicture(600, 400)), 0, 0, 6000, 4000);
+  const file = new File([await photograph.convertToBlob()], "rash.png", { type: "image/png" });
+  const callback = await openEditor({ file });
+  await userEvent.click(button("Rotate"));
+  await expect.poll(() => surface().height).toBeGreaterThan(surface().width);
+  await drag([0.5, 0.9], [0.9, 0.9]);
+  await userEvent.click(button("Save"));
+
+  await expect.poll(() => callback.mock.calls.length).toBe(1);
+  const { width, height, colourAt } = await pixelsOf(callback.mock.calls[0]?.[0]);
+  expect([width * height <= 16_777_216, (height / width).toFixed(2)]).toEqual([true, "1.50"]);
+  const at = (right: number, down: number) => colourAt(Math.floor(right * width), Math.floor(down * height));
+  expect([at(0.99, 0.49), at(0.99, 0.51), at(0.7, 0.9), at(0.3, 0.9)]).toEqual([GREEN, WHITE, BLACK, WHITE]);
+});
+
 test("a label that asks for a crop gets one, and goes along with the picture", async () => {
   const callback = await openEditor({
     metadata: { Make: "Phone" },

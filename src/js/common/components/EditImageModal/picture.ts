@@ -2,6 +2,7 @@ import { drawPicture } from "../../../platform/drawPicture";
 import { type Area, type Size, wholePixels } from "./geometry";
 import { drawSegmentsOnCanvas, type Segment } from "./segments";
 
+/** After a turn, the file of a very large one may have fewer pixels than its size tells, by which all is placed. */
 export type Picture = Size & { file: Blob };
 
 /** Fails when the browser does not know this kind of picture. */
@@ -14,9 +15,9 @@ export const turnPicture = ({ file, width, height }: Picture, clockwise = false)
     const turned = await drawPicture(height, width, (context) => {
       context.translate(clockwise ? height : 0, clockwise ? 0 : width);
       context.rotate(clockwise ? Math.PI / 2 : -Math.PI / 2);
-      // Pixel falls on pixel; to look for shades between them would block the page.
-      context.imageSmoothingEnabled = false;
-      context.drawImage(pixels, 0, 0);
+      // Where pixel falls on pixel, to look for shades between them would block the page.
+      context.imageSmoothingEnabled = context.canvas.width !== height;
+      context.drawImage(pixels, 0, 0, width, height);
     });
     return { file: turned, width: height, height: width };
   });
@@ -48,7 +49,7 @@ export const renderPicture = ({ picture, cropArea, segments, scale }: Rendering)
     const { x, y, width, height } = wholePixels(cropArea ?? { x: 0, y: 0, ...picture }, picture);
     return drawPicture(width, height, (context) => {
       context.translate(-x, -y);
-      context.drawImage(pixels, 0, 0);
+      context.drawImage(pixels, 0, 0, picture.width, picture.height);
       drawSegmentsOnCanvas(context, segments, scale);
     });
   });
