@@ -71,8 +71,8 @@ test("a report goes where the referrer wanted it, and nowhere outside the secure
 async function readByPatient({ patient }: Case): Promise<string[]> {
   const text = demo.state.outbox.list().find(({ by }) => by === "text");
   const code = text?.link?.split("code=")[1] ?? "";
-  const proof = new URLSearchParams({ dateOfBirth: toShownDate(patient.details.dateOfBirth ?? "") });
-  return linesOfPdf((await demo.app.inject(`/patients/interactions/${code}/report?${proof}`)).rawPayload);
+  const proof = new URLSearchParams({ code, dateOfBirth: toShownDate(patient.details.dateOfBirth ?? "") });
+  return linesOfPdf((await demo.app.inject(`/consultation/downloadReportPdf?${proof}`)).rawPayload);
 }
 
 const REQUEST = { "inputForms[]": JSON.stringify({ id: ADVICE_FORM.fields[0]?.id, value: "Is it ringworm?" }) };
@@ -104,7 +104,7 @@ test("a patient whose questionnaire went to another number reads the report ther
   const reader = demo.openBrowser();
   const { json } = await reader.post(`/patients/interactions/${code}`, { dateOfBirth });
   expect(json).toMatchObject({ success: true, type: "download_report", status: "Completed" });
-  const read = () => reader.get(`/patients/interactions/${code}/report?${new URLSearchParams({ dateOfBirth })}`);
+  const read = () => reader.get(`/consultation/downloadReportPdf?${new URLSearchParams({ code, dateOfBirth })}`);
   const lines = (await readByPatient(questioned)).join("\n");
   expect(lines).toContain("Scrapings, please.");
   expect(lines, "the clinician's request is not the patient's own").not.toContain("Is it ringworm?");

@@ -8,8 +8,6 @@ import { textOfCase, textOfRequest, type WrittenReport } from "../../state/cases
 import { reportToCome } from "../../state/cases/reportUnderway";
 import { isInfected } from "../../state/files/downloads";
 import { fileArchive } from "../../state/files/fileArchive";
-import { textPages } from "../../state/files/textPages";
-import { caseOfLink } from "../../state/patients/interactions";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
@@ -42,19 +40,6 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     state.journal.record({ event: "download_report", person, consultation: deleted });
     return sendFile(reply, archiveOf(person, deleted, uploads));
   });
-
-  for (const name of ["downloadReportPdf", "downloadDoctorReportPdf"]) {
-    /** By the code of a link to the report. Whoever reads the case anyway needs no date of birth for it. */
-    app.get(`/consultation/${name}`, ({ session: { person }, query }, reply) => {
-      const { code, attach } = texts(query, "code", "attach");
-      const { id } = caseOfLink(state.interactions.withCode(code));
-      const consultation = reportedCase(state, person, String(id));
-      const withAnswers = readsAnswers(state, person, consultation);
-      const file = textPages(`Report ${id}.pdf`, `Report of case ${id}`, textOfCase(consultation, { withAnswers }));
-      state.journal.record({ event: "download_report", person, consultation });
-      return sendFile(reply, attach === "true" ? { ...file, type: "application/octet-stream" } : file);
-    });
-  }
 
   /** Not what people throw away. */
   const deletedCase = (id: string): Case | undefined =>

@@ -227,13 +227,21 @@ test("a patient leaves the consultation, then rates it", async () => {
   expect(latest).toMatchObject({ id: link.id, evaluateStar: 4, evaluateComments: "Kind." });
 });
 
-test.each(["download_report", "doctor_download_report", "specialist_download_report"])(
-  "the link of the type %s leads to a report",
-  async (wanted) => {
-    const { address, dateOfBirth } = find(({ type }) => type === wanted);
-    const report = (born: string) => patient.get(`${address}/report?dateOfBirth=${encodeURIComponent(born)}`);
-    expect((await report("01/02/1903")).status).toBe(403);
-    expect((await report(dateOfBirth)).text).toMatch(/^%PDF-/);
+test.each([
+  ["download_report", "downloadReportPdf"],
+  ["doctor_download_report", "downloadDoctorReportPdf"],
+  ["specialist_download_report", "downloadDoctorReportPdf"],
+])(
+  "the link of the type %s leads to a report, whose date of birth nobody finds out by trying",
+  async (wanted, name) => {
+    const { link, dateOfBirth } = find(({ type }) => type === wanted);
+    const fetchReport = (born: string) => {
+      const fields = new URLSearchParams({ code: link.code, attach: "true", dateOfBirth: born });
+      return patient.get(`/consultation/${name}?${fields}`);
+    };
+    expect((await fetchReport(dateOfBirth)).text).toMatch(/^%PDF-/);
+    for (let tries = 0; tries < 5; tries++) expect((await fetchReport("01/02/1903")).status).toBe(403);
+    expect((await fetchReport(dateOfBirth)).status).toBe(429);
   },
 );
 

@@ -1,7 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { PatientInteraction } from "../../../src/js/common/records/patients/PatientInteraction";
 import { isUpload, texts, type Upload } from "../../fields";
-import { textForPatient } from "../../state/cases/caseText";
+import { readsAnswers, reportedCase } from "../../state/cases/caseAccess";
+import { textForPatient, textOfCase } from "../../state/cases/caseText";
 import type { Answers } from "../../state/cases/formAnswers";
 import { mustBeAccepted } from "../../state/files/folders";
 import { textPages } from "../../state/files/textPages";
@@ -103,11 +104,27 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
     return { success: true, evaluateStar: Number(star) };
   });
 
-  app.get("/patients/interactions/:code/report", (request, reply) => {
-    const reportedCase = caseOfLink(proven(request));
-    const name = `Report ${reportedCase.id}.pdf`;
-    return sendFile(reply, textPages(name, "Your report", textForPatient(reportedCase)));
-  });
+  for (const name of ["downloadReportPdf", "downloadDoctorReportPdf"]) {
+    app.get(`/consultation/${name}`, (request, reply) => {
+      const { attach, dateOfBirth } = texts(request.query, "attach", "dateOfBirth");
+      const file = dateOfBirth ? reportForPatient(request) : reportForReader(request);
+      return sendFile(reply, attach === "true" ? { ...file, type: "application/octet-stream" } : file);
+    });
+  }
+
+  function reportForPatient(request: FastifyRequest): Upload {
+    const consultation = caseOfLink(proven(request));
+    return textPages(`Report ${consultation.id}.pdf`, "Your report", textForPatient(consultation));
+  }
+
+  /** Whoever is signed in and reads the case anyway needs no date of birth for it. */
+  function reportForReader({ session: { person }, query }: FastifyRequest): Upload {
+    const { id } = caseOfLink(state.interactions.withCode(texts(query, "code").code));
+    const consultation = reportedCase(state, person, String(id));
+    state.journal.record({ event: "download_report", person, consultation });
+    const withAnswers = readsAnswers(state, person, consultation);
+    return textPages(`Report ${id}.pdf`, `Report of case ${id}`, textOfCase(consultation, { withAnswers }));
+  }
 
   /** The code is a part of the address or a field, as the request goes. */
   function proven({ params, query, body }: FastifyRequest): Interaction {

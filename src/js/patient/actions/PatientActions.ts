@@ -13,6 +13,7 @@ import { path } from "../../common/utils/server/path";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/store/buildActions";
 import type { AnswerSet, ChosenFile, PatientPageState, SendingFailure } from "../reducers/PatientState";
 import { currentQuestion, type Question } from "../reducers/questions";
+import { STEP_DOWNLOAD_REPORT } from "../reducers/steps";
 import { forgetAnswers, keepAnswer, noteFiles, withKeptAnswers } from "./keptAnswers";
 import { makeThumbnail } from "./makeThumbnail";
 import { FormerArrived, type Submission, submit } from "./submit";
@@ -237,14 +238,20 @@ export const PatientActions = buildActions({
    * back when the server did not judge the request.
    */
   async FetchReport(context: HandlerContext, { dateOfBirth }: Identity): Promise<Blob | "refused" | undefined> {
-    const address = path`/patients/interactions/${linkCode(context)}/report`;
-    return quietly(context, () =>
-      http.get<Blob>(address, { dateOfBirth }, { asFile: true }).catch((error) => {
+    const step = context.currentState<PatientPageState>().get("patient").get("step");
+    const name = step === STEP_DOWNLOAD_REPORT ? "downloadReportPdf" : "downloadDoctorReportPdf";
+    const fields = { code: linkCode(context), attach: true, dateOfBirth };
+    return quietly(context, async () => {
+      try {
+        const report = await http.get<Blob>(`/consultation/${name}`, fields, { asFile: true });
+        // It comes as something to be saved, which a browser would not show.
+        return new Blob([report], { type: "application/pdf" });
+      } catch (error) {
         if (!isRefused(error)) throw error;
         reportFailure(error);
         return "refused";
-      }),
-    );
+      }
+    });
   },
 
   UploadedImages: SimpleAction(),

@@ -12,19 +12,23 @@ import { Report } from "./Report";
 const LINK = { id: 1, code: "x", type: "download_report", status: "Completed" } as PatientInteraction;
 
 test("whoever comes back to the page opens the report as it is then, and never one that was taken away", async () => {
-  let answer: unknown = new Blob(["Use it twice a day."]);
+  let answer: unknown = new Blob(["Use it twice a day."], { type: "application/octet-stream" });
   const addresses = vi.spyOn(URL, "createObjectURL");
-  const { requests } = startWith({ "get /patients/interactions/x/report": () => answer });
+  const { requests } = startWith({ "get /consultation/downloadReportPdf": () => answer });
   const store = createImmutableStore<PatientPageState>(reducers);
   store.dispatch(PatientActions.Actions.VerifiedInteraction(LINK));
   const Root = connectStore(Report, store);
   await render(<Root />);
   const link = page.getByRole("link", { name: "Open the report" });
-  const text = async () => (await fetch(link.element().getAttribute("href") ?? "")).text();
+  const open = () => fetch(link.element().getAttribute("href") ?? "");
+  const text = async () => (await open()).text();
   // Tests of other screens may lie over this page.
   vi.spyOn(document, "hidden", "get").mockReturnValue(false);
   const comeBack = () => document.dispatchEvent(new Event("visibilitychange"));
   await expect.poll(text).toBe("Use it twice a day.");
+  expect((await open()).headers.get("content-type"), "it is shown, though it comes to be saved").toBe(
+    "application/pdf",
+  );
 
   answer = new Blob(["Use it twice a day."]);
   comeBack();
