@@ -10,12 +10,13 @@ const THUMBNAIL_WIDTH = 160;
 type FolderFilesProps = {
   folderId: Id | undefined;
   files: PatientFileRecord[];
+  ofRequest?: boolean;
   /** The reader may not see what the files hold. */
   masked?: boolean;
 };
 
 /** The files of one folder that belong to something that is read; each opens in the viewer. */
-export function FolderFiles({ folderId, files, masked }: FolderFilesProps): ReactElement | null {
+export function FolderFiles({ folderId, files, ofRequest, masked }: FolderFilesProps): ReactElement | null {
   const [openIndex, setOpenIndex] = useState(-1);
   const listed = files.filter(({ hidden }) => !hidden);
   if (listed.length === 0) return null;
@@ -40,6 +41,7 @@ export function FolderFiles({ folderId, files, masked }: FolderFilesProps): Reac
             key={file.id}
             file={file}
             thumbnailSrc={patientFileThumbnail(folderId, file, THUMBNAIL_WIDTH)}
+            ofRequest={ofRequest}
             selected={index === openIndex}
             onClick={() => setOpenIndex(index)}
           />

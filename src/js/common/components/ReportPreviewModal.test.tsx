@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { CaseRecord } from "../records/cases/CaseRecord";
+import type { ReferralFormField } from "../records/forms/ReferralForm";
 import { ReportPreviewModal } from "./ReportPreviewModal";
 
 const CASE: CaseRecord = {
@@ -151,4 +152,42 @@ test("a patient's answers have a part for files only where there are some", asyn
   await expect.element(files).not.toBeInTheDocument();
   await rerender(dialog({ ...answers, folder: { id: 30, files: [{ id: 1, name: "rash.jpg" }] } }));
   await expect.element(files).toBeVisible();
+});
+
+test("of the request's own files alone report and history tell which the specialists don't see", async () => {
+  const withheld = (id: number, name: string) => ({ files: [{ id, name, shared: false }] });
+  const advice: ReferralFormField = { id: 1, name: "Advice", componentType: "LongText", row: 1, col: 1 };
+  const said = { fieldValues: [{ field: advice, value: "Use the cream." }] };
+  const answer = [{ ...said, user: { id: 7 } }];
+  await render(
+    dialog({
+      subType: "PatientQuestionnaire",
+      departmentId: 1,
+      questionnaire: {
+        id: 5,
+        status: "Completed",
+        questionnaireResponses: [{ fieldValues: [], ...withheld(1, "Patient's") }],
+      },
+      folder: { id: 30, ...withheld(2, "Asked") },
+      summary: { ...CASE.summary, ...said },
+      request: { question: [{ question: "And the left one?", answer, ...withheld(3, "Asked later") }] },
+      responses: [withheld(4, "Answered"), withheld(5, "Answered later")],
+    }),
+  );
+  const marked = () => {
+    const files = page.getByRole("button", { name: "Not shared" }).elements();
+    return files.map((file) => file.getAttribute("title"));
+  };
+  await page
+    .getByRole("button", { name: /^Page / })
+    .last()
+    .click();
+  await expect.element(page.getByText("Answered later")).toBeVisible();
+  expect(marked()).toEqual(["Asked - ID: 2"]);
+
+  await button("See history").click();
+  await expect.element(history).toBeVisible();
+  while (button("Open").elements().length > 0) await button("Open").first().click();
+  await expect.element(page.getByText("Answered later")).toBeInTheDocument();
+  expect(marked()).toEqual(["Patient's - ID: 1", "Asked - ID: 2"]);
 });

@@ -10,12 +10,13 @@ const THUMBNAIL_WIDTH = 80;
 type AttachedFilesProps = {
   folderId: Id | undefined;
   files?: AttachedFile[];
+  ofRequest?: boolean;
   showUnreadLabel?: boolean;
   onOpen: (file: AttachedFile) => void;
 };
 
 export function AttachedFiles(props: AttachedFilesProps): ReactElement | null {
-  const { folderId, files = [], showUnreadLabel, onOpen } = props;
+  const { folderId, files = [], ofRequest, showUnreadLabel, onOpen } = props;
   if (files.length === 0) return null;
   return (
     <div className={classes.files}>
@@ -26,6 +27,7 @@ export function AttachedFiles(props: AttachedFilesProps): ReactElement | null {
             key={file.id}
             file={file}
             thumbnailSrc={patientFileThumbnail(folderId, file, THUMBNAIL_WIDTH)}
+            ofRequest={ofRequest}
             unread={showUnreadLabel && !file.read}
             onClick={() => onOpen(file)}
           />

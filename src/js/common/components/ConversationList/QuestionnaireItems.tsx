@@ -48,6 +48,7 @@ export function QuestionnaireItems(props: QuestionnaireItemsProps): ReactElement
           <AttachedFiles
             folderId={call.folder?.id}
             files={response?.files}
+            ofRequest
             showUnreadLabel={showUnreadLabel}
             onOpen={onOpenFile}
           />

@@ -44,7 +44,7 @@ export function RequestBubble(props: RequestBubbleProps): ReactElement {
       {open && (
         <>
           <Recording call={call} hideRecording={hideRecording} />
-          <EntryFiles {...props} />
+          <EntryFiles {...props} ofRequest />
         </>
       )}
     </Bubble>
@@ -77,11 +77,14 @@ function Asked({ entry: { question, template, fieldValues } }: { entry: Conversa
   );
 }
 
-function EntryFiles({ call, entry, showUnreadLabel, onOpenFile }: RequestBubbleProps): ReactElement {
+type EntryFilesProps = RequestBubbleProps & { ofRequest?: boolean };
+
+function EntryFiles({ call, entry, ofRequest, showUnreadLabel, onOpenFile }: EntryFilesProps): ReactElement {
   return (
     <AttachedFiles
       folderId={call.folder?.id}
       files={entry.files}
+      ofRequest={ofRequest}
       showUnreadLabel={showUnreadLabel}
       onOpen={onOpenFile}
     />

@@ -16,6 +16,8 @@ export function FileList({ children }: { children: ReactNode }): ReactElement {
 type FileThumbnailProps = {
   file: Pick<PatientFileRecord, "id" | "name" | "sensitiveFlag" | "shared">;
   thumbnailSrc: string;
+  /** It belongs to the request itself: what `shared` says of others means nothing. */
+  ofRequest?: boolean;
   /** It is open in the viewer. */
   selected?: boolean;
   unread?: boolean;
@@ -26,7 +28,7 @@ type FileThumbnailProps = {
 
 /** A file as a small picture with its name. What is pressed on it does not reach the page below. */
 export function FileThumbnail(props: FileThumbnailProps): ReactElement {
-  const { file, thumbnailSrc, selected, unread, onClick, onRemove } = props;
+  const { file, thumbnailSrc, ofRequest, selected, unread, onClick, onRemove } = props;
   const onlyHere = (press: (event: MouseEvent) => void) => (event: MouseEvent) => {
     event.stopPropagation();
     press(event);
@@ -37,7 +39,7 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
       <img className={file.sensitiveFlag ? "sensitive-thumbnail" : undefined} src={thumbnailSrc} alt="" />
       <span className={classes.name}>{file.name}</span>
       <span>ID: {file.id}</span>
-      {file.shared === false && (
+      {ofRequest && file.shared === false && (
         <span className={classes.withheld}>
           <MaterialIcon name="visibility_off" /> Not shared
         </span>

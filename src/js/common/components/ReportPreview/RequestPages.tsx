@@ -92,6 +92,7 @@ export function FilesPage({ call, pages, includeDraft }: FilesPageProps): ReactE
         name={call.doctorName}
         organisation={call.practice}
         files={visibleFiles(call)}
+        ofRequest
       />
       {reports.map(({ index, question, requester, responder, service, files, dateResponded }) => {
         const isDraft = index === 0 && files.length === 0 && (drafted?.files?.length ?? 0) > 0;
@@ -127,9 +128,18 @@ type FilesItemProps = {
   /** Without one they lie in the case's own. */
   folder?: PatientFolderRecord;
   files: PatientFileRecord[];
+  ofRequest?: boolean;
 };
 
-function FilesItem({ call, dateTime, name, organisation, folder, files }: FilesItemProps): ReactElement | null {
+function FilesItem({
+  call,
+  dateTime,
+  name,
+  organisation,
+  folder,
+  files,
+  ofRequest,
+}: FilesItemProps): ReactElement | null {
   if (files.length === 0) return null;
   const title = (
     <Line>
@@ -140,7 +150,7 @@ function FilesItem({ call, dateTime, name, organisation, folder, files }: FilesI
   );
   return (
     <Box title={title}>
-      <FolderFiles folderId={(folder ?? call.folder)?.id} files={files} masked={call.masked} />
+      <FolderFiles folderId={(folder ?? call.folder)?.id} files={files} ofRequest={ofRequest} masked={call.masked} />
     </Box>
   );
 }
@@ -187,7 +197,7 @@ export function PatientQuestionnairePage({ call }: { call: CaseRecord }): ReactE
       </Box>
       {files.length > 0 && (
         <Box title="Attached files">
-          <FolderFiles folderId={call.folder?.id} files={files} masked={call.masked} />
+          <FolderFiles folderId={call.folder?.id} files={files} ofRequest masked={call.masked} />
         </Box>
       )}
     </>

@@ -89,6 +89,33 @@ test("files chosen beforehand are copied into each folder that the patient's cas
   ]);
 });
 
+test("before there is a case, files from the library outlast each step back, whatever is told of their sharing", async () => {
+  let files: PatientFileRecord[] = [];
+  const folder = () => ({ folder: { id: 9, files } });
+  const { dispatch, getState } = await startChosen({
+    "get /consultation/createPatientFolder": folder,
+    "upload /consultation/uploadFileToPatientFolder": ({ fileId }: { fileId: number }) => {
+      files = [...files, { id: fileId + 100, name: `${fileId}.jpg`, shared: false }];
+      return { ...folder(), fileId: fileId + 100 };
+    },
+    "post /consultation/deleteFileFromPatientFolder": ({ fileId }: { fileId: number }) => {
+      files = files.filter(({ id }) => id !== fileId);
+      return folder();
+    },
+  });
+  const staged = [70, 71, 72, 73].map((id) => persist<PatientFileRecord>({ id, name: `${id}.jpg` }));
+  dispatch(StageFiles(List(staged)));
+  for (const fileId of [170, 171]) {
+    await dispatch(LiveCallActions.Actions.PrepareFiles());
+    await dispatch(LiveCallActions.Actions.DeleteFile({ folderId: 9, fileId }));
+    dispatch(LiveCallActions.Actions.GoBack());
+  }
+  const names = getState()
+    .getIn(["livecall", "stagedFiles"])
+    .map((file) => file.get("name"));
+  expect(names.toJS()).toEqual(["72.jpg", "73.jpg"]);
+});
+
 test("files from the library that can't be copied are named, and the others are attached", async () => {
   const store = await startChosen({
     "get /consultation/createPatientFolder": { folder: { id: 9, files: [] } },

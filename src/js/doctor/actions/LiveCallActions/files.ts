@@ -162,7 +162,8 @@ export const fileHandlers = {
     const staged = liveCallOf(context).get("stagedFiles");
     context.dispatch(StageFiles(staged.filterNot((file) => isSameId(copyIn(file, folderId), fileId))));
     const look = () => findDeleted(context, work, fileId);
-    await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile, look);
+    const show = (folder: PatientFolderRecord) => DeletedFile(knownShared(context, work, folder));
+    await changeFolder(context, work, "deleteFileFromPatientFolder", fields, show, look);
   },
 
   DeletedFile: SimpleAction<PatientFolderRecord>(),
@@ -221,7 +222,10 @@ async function prepareFolder(context: HandlerContext<PatientFolderRecord>, given
   const isSameCase = claimWizard.join();
   const folder = await attempt(context, () => gatherFolder(nhsNumber), uploadRefused);
   if (!folder || !isSameCase()) return;
-  context.dispatchMe(folder);
+  const staged = liveCallOf(context).get("stagedFiles");
+  const isStaged = (id: Id): boolean => staged.some((file) => isSameId(copyIn(file, folder.id), id));
+  const files = folder.files?.map((file) => (isStaged(file.id) ? { ...file, shared: true } : file));
+  context.dispatchMe({ ...folder, files });
   await copyStagedFiles(context, { nhsNumber, folderId: folder.id });
 }
 
@@ -286,6 +290,10 @@ function keepShared(folder: PatientFolderRecord, held?: PatientFolderRecord): Pa
   });
   return { ...folder, files };
 }
+
+/** Before there is a case, a server may tell of no file that it is shared. */
+const knownShared = (context: Context, work: ReferrersCase, folder: PatientFolderRecord): PatientFolderRecord =>
+  work.caseId ? folder : keepShared(folder, folderInHand(context, work));
 
 type FolderToFill = ReferrersCase & { once: ReturnType<typeof onceInFolder> };
 
@@ -372,7 +380,7 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
       if (!stored.fileId || !isSameCase()) return;
       const copy = { folderId: stored.folder.id, fileId: stored.fileId };
       staged = staged.map((one) => (one === file ? one.setIn(["copies", String(copy.folderId)], copy.fileId) : one));
-      dispatch(UploadedFile(stored.folder));
+      dispatch(UploadedFile(knownShared(context, { ...work, caseId }, stored.folder)));
       dispatch(StageFiles(staged));
       if (caseId) await dispatch(ShareFile({ ...copy, shared: true }));
     });
