@@ -110,6 +110,15 @@ test.each<
   expect(Boolean(shown())).toBe(saved.length === 0);
 });
 
+test("a comment alone is saved as it is", async () => {
+  const { dispatch, requests, shown } = startCommenting({
+    "post /consultation/attachCommentToCase/70": { call: CASE },
+  });
+  await dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching" }));
+  expect(requests[0]).toEqual(["post /consultation/attachCommentToCase/70", { comment: "Itching" }]);
+  expect(shown()).toBeUndefined();
+});
+
 test("a photo for a comment stays on the phone until it is stored, is not stored twice, and is named when refused", async () => {
   const withFiles = (...sizes: number[]) => ({
     call: { ...CASE, requesterFiles: sizes.map((size) => ({ id: 300 + size, fileName: "foot.jpg", size })) },

@@ -27,6 +27,9 @@ type ChosenOutcome = { id: Id; outcomeId: Id; cancel?: boolean };
 
 type OutcomeFile = { id: Id; fileId: Id };
 
+/** `stored`: what was typed over, if that is known. At another computer more may have been added since. */
+type TypedComment = { id: Id; comment: string; stored?: string };
+
 type Transport = { nhsNumber?: string; transportOptionId: Id; caseId?: Id };
 
 type CaseAnswer = { call: CaseRecord };
@@ -77,22 +80,14 @@ export const outcomeHandlers = {
     await refreshList(context);
   },
 
-  /** `stored`: what was typed over. At another computer more may have been added since. */
-  async UpdateOutcomeComment(
-    context: HandlerContext<{ comment: string }>,
-    { id, comment, stored }: { id: Id; comment: string; stored: string },
-  ): Promise<void> {
+  async UpdateOutcomeComment(context: HandlerContext<{ comment: string }>, typed: TypedComment): Promise<void> {
     const { CancelCommentOutcome } = LiveCallActions.Actions;
-    context.dispatchMe({ comment });
-    const comparison = await attempt(context, fetchComparison);
-    const latest = await comparison?.overLatest(context, {
-      fetch: async () => named((await http.get<CaseAnswer>(path`/consultation/case/${id}`)).call.requesterComment),
-      stored: named(stored),
-      edited: named(comment),
-    });
-    if (!latest) return;
+    const { id } = typed;
+    context.dispatchMe({ comment: typed.comment });
+    const comment = await overOthers(context, typed);
+    if (comment === undefined) return;
     const isSaved = await changeComment(context, id, () =>
-      http.post(path`/consultation/attachCommentToCase/${id}`, { comment: latest.get(COMMENT) }),
+      http.post(path`/consultation/attachCommentToCase/${id}`, { comment }),
     );
     if (!isSaved) return;
     if (isCommented(context, id)) await context.dispatch(CancelCommentOutcome());
@@ -134,6 +129,18 @@ export const outcomeHandlers = {
     }
   },
 };
+
+/** Nothing when its writer would rather go back to the comment. */
+async function overOthers(context: Context, { id, comment, stored }: TypedComment): Promise<string | undefined> {
+  if (stored === undefined) return comment;
+  const comparison = await attempt(context, fetchComparison);
+  const latest = await comparison?.overLatest(context, {
+    fetch: async () => named((await http.get<CaseAnswer>(path`/consultation/case/${id}`)).call.requesterComment),
+    stored: named(stored),
+    edited: named(comment),
+  });
+  return latest?.get(COMMENT);
+}
 
 /** Lets a report into the GP system that its case was started from. */
 async function approve(context: Context, address: string): Promise<void> {
