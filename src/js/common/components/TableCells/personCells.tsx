@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import type { CasePerson } from "../../records/cases/CaseRecord";
+import { serviceLogo } from "../../utils/files/serviceLogo";
 import { path } from "../../utils/server/path";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
 import type { Persistent } from "../../utils/store/persistent";
@@ -33,9 +34,7 @@ const photoOf = (clinician: Clinician): string | null =>
   clinician.get("hasAvatar") ? SERVER_ADDRESS + path`/user/${clinician.get("id")}/photo` : null;
 
 const serviceLogoOf = (raw: CaseRow): string | null =>
-  raw.get("hasLogo")
-    ? SERVER_ADDRESS + path`/consultation/hospitalDepartmentLogo/${raw.get("departmentId") ?? ""}`
-    : null;
+  raw.get("hasLogo") ? serviceLogo(raw.get("departmentId")) : null;
 
 /** Who asked. */
 export function DoctorCell({ rowData: { raw } }: CaseRowProps): ReactElement {

@@ -1,6 +1,7 @@
 import type { MapOf } from "immutable";
 import type { UserState } from "../../reducers/user";
 import { practiceLogo } from "../files/practiceLogo";
+import { serviceLogo } from "../files/serviceLogo";
 import { pageHas } from "../pages/abilities";
 import { currentPractice } from "../session/currentOrganisation";
 
@@ -24,6 +25,12 @@ export function letterheadOf(user: MapOf<UserState>): Letterhead {
     address: user.get("address"),
     qualification: user.get("qualification"),
     // A specialist may be a GP as well, and writes in the name of the hospital.
-    logo: pageHas("ownCases") ? practiceLogo(currentPractice(user)) : null,
+    logo: pageHas("ownCases") ? practiceLogo(currentPractice(user)) : currentServiceLogo(user),
   };
+}
+
+function currentServiceLogo(user: MapOf<UserState>): string | null {
+  const id = user.get("currentManagingServiceId");
+  const service = user.get("hospitalDepartments")?.find((each) => each.get("id") === id);
+  return service?.get("picture") ? serviceLogo(service.get("id")) : null;
 }
