@@ -31,6 +31,8 @@ test("a study is looked through, frame by frame", async ({ page }) => {
     await expect(page.getByText("Frame: 1/12")).toBeVisible();
     await expect(page.getByText("Patient: Ọkafor^Thomas")).toBeVisible();
     await expect(page.getByText("WW: 256")).toBeVisible();
+    // Its 192 rows fill the window.
+    await expect(page.getByText(/^Zoom: 3\.7/)).toBeVisible();
   });
 
   await test.step("each frame has its own picture, from one download", async () => {

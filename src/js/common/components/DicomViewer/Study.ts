@@ -200,9 +200,20 @@ export class Study {
   #readView(): void {
     const { voiRange } = this.#viewport.getProperties();
     const window = voiRange && utilities.windowLevel.toWindowLevel(voiRange.lower, voiRange.upper);
-    const { zoom = 1, rotation = 0 } = this.#viewport.getViewPresentation();
-    this.view = { zoom, rotation, ww: window?.windowWidth ?? 0, wc: window?.windowCenter ?? 0 };
+    const { rotation = 0 } = this.#viewport.getViewPresentation();
+    this.view = { zoom: this.#pixelScale(), rotation, ww: window?.windowWidth ?? 0, wc: window?.windowCenter ?? 0 };
     this.onChange();
+  }
+
+  /** So many pixels of the screen show one of the picture; the toolkit calls 1 whatever fits into the room. */
+  #pixelScale(): number {
+    const shown: Types.IImageData | Types.CPUIImageData | undefined = this.#viewport.getImageData();
+    // The window's size may change before there is a picture.
+    if (!shown) return 1;
+    const place = (column: number): Types.Point2 =>
+      this.#viewport.worldToCanvas(utilities.transformIndexToWorld(shown.imageData, [column, 0, 0]));
+    const [[left, top], [right, bottom]] = [place(0), place(1)];
+    return Math.hypot(right - left, bottom - top);
   }
 
   #refit(): void {
