@@ -98,7 +98,9 @@ test("whoever would leave the service with a right is asked about first, by the 
     await revoke.click();
     await expect
       .element(page.getByRole("dialog"))
-      .toHaveTextContent("Eve Ford will be unlinked from the service after access to report is revoked. Are you sure?");
+      .toHaveTextContent(
+        "Eve FordThis user will be unlinked from the service after access to report is revoked. Are you sure?",
+      );
     await button(answer).click();
   }
   await expect.poll(sent).toEqual([[address, { reporting: false }]]);

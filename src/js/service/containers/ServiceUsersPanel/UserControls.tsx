@@ -65,7 +65,7 @@ const INCOMPLETE_CASES =
 function RemoveButton({ user, service, me, isSpecialist, dispatch }: UserControlsProps): ReactElement {
   const isHeld = isSpecialist && user.get("canRemove") === false;
   async function remove(): Promise<void> {
-    const question = html`${SPECIALIST_LOSSES}<br/><br/>Please enter your full name to confirm you want to remove ${user.get("fullname")} from the service?`;
+    const question = html`<b>${user.get("fullname")}</b><br/>${SPECIALIST_LOSSES}<br/><br/>Please enter your full name to confirm you want to remove this user from the service?`;
     if (!(await confirmName(question, me, dispatch))) return;
     await dispatch(UnlinkSpecialistFromService({ ...departmentOf(service), doctorId: user.get("id") }));
   }
@@ -127,7 +127,7 @@ function RightToggle({ user, service, me, right, dispatch }: RightToggleProps): 
   async function change(): Promise<void> {
     const person = { ...departmentOf(service), id: user.get("id") };
     const isLeaving = isHeld && isAboutToBeUnlinked(user);
-    const message = `${user.get("fullname")} will be unlinked from the service after ${right.loss}. Are you sure?`;
+    const message = html`<b>${user.get("fullname")}</b><br/>This user will be unlinked from the service after ${right.loss}. Are you sure?`;
     if (isLeaving && !(await confirmed({ dispatch }, { message }))) return;
     const isGivenUp = isHeld && right.isOwnToGive && user.get("id") === me.get("id");
     if (isGivenUp && !(await confirmed({ dispatch }, GIVING_UP))) return;

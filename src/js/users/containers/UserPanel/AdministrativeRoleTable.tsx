@@ -6,6 +6,7 @@ import type { OrganisationTreeNode } from "../../../common/records/administratio
 import type { AdministrativeRights } from "../../../common/records/administration/OrganisationUser";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { type Persistent, plain } from "../../../common/utils/store/persistent";
+import { html } from "../../../common/utils/texts/markup";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import {
   GRANTABLE_SYSTEM_RIGHTS,
@@ -84,7 +85,7 @@ function OrganisationRow({
   const change = (roles: Right[]): unknown => dispatch(UpdateRolesOfAdministrativeEntity({ key, roles }));
 
   async function remove(): Promise<void> {
-    const message = `Are you sure you want to remove the administrative roles of this user from ${name}?`;
+    const message = html`<b>${name}</b><br/>Are you sure you want to remove the administrative roles of this user from the organisation?`;
     if (await confirmed({ dispatch }, { message })) {
       await dispatch(UpdateRolesOfAdministrativeEntity({ key, roles: [] }));
     }

@@ -43,8 +43,8 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
   const held = props.roles?.map((role) => String(role.get("id"))).toArray();
 
   async function remove(key: string, name: string): Promise<void> {
-    const question = `Are you sure you want to remove the user from the ${label} ${name}?`;
-    const message = kind === "services" ? html`${SPECIALIST_LOSSES}<br/><br/>${question}` : question;
+    const losses = kind === "services" ? html`${SPECIALIST_LOSSES}<br/><br/>` : null;
+    const message = html`<b>${name}</b><br/>${losses}Are you sure you want to remove the user from the ${label}?`;
     if (await confirmed({ dispatch }, { message })) await dispatch(RemoveFromClinicalEntity({ key }));
   }
   async function add(key: string): Promise<void> {

@@ -136,8 +136,8 @@ test("the question before somebody is removed from a service names it, and its h
   const departments = [{ id: 3, name: "Cardiology", hospitalName: "Northmoor General Hospital", roles: [] }];
   await open({}, { ...ANN, departments, specialistRoles: [] });
   await userEvent.click(button("Remove from Cardiology"));
-  const place = "from the specialist service Cardiology (Northmoor General Hospital)?";
-  await expect.element(page.getByRole("dialog")).toHaveTextContent(place);
+  const beginning = "Cardiology (Northmoor General Hospital)Their booked calls";
+  await expect.element(page.getByRole("dialog")).toHaveTextContent(beginning);
 });
 
 test("what was typed and taken back never stands there as the stored number", async () => {
