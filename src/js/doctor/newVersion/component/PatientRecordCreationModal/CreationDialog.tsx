@@ -26,6 +26,8 @@ type CreationDialogProps = {
   birthday: string;
   typeBirthday: (typed: string) => void;
   busy: boolean;
+  /** Nothing has been filled in yet: a click beside the window closes it, too. */
+  isEmpty?: boolean;
   onCancel: () => void;
   /** Where the window's cross does something else than "Cancel". */
   onClose?: () => void;
@@ -41,6 +43,7 @@ export function CreationDialog({
   birthday,
   typeBirthday,
   busy,
+  isEmpty = false,
   onCancel,
   onClose = onCancel,
   children,
@@ -54,7 +57,7 @@ export function CreationDialog({
       size={isLookingUp || isAskingBirthday ? undefined : "lg"}
       title={<DialogTitle onClose={onClose}>{TITLES[step]}</DialogTitle>}
       onDismiss={onClose}
-      onlyByKey
+      onlyByKey={!isEmpty}
       footer={
         !isLookingUp && (
           <>

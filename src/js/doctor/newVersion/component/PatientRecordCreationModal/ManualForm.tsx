@@ -24,12 +24,14 @@ export type ManualFormProps = {
   birthday: string;
   initialValue: KnownDetails;
   onBirthdayChange: (birthday: string) => void;
+  /** Something is typed or chosen. */
+  onEdit?: () => void;
   onSubmit: (details: NewPatientDetails) => void;
 };
 
 /** A patient's details as the referrer knows them. */
 export function ManualForm(props: ManualFormProps): ReactElement {
-  const { id, nhsNumber, birthday, initialValue, onBirthdayChange, onSubmit } = props;
+  const { id, nhsNumber, birthday, initialValue, onBirthdayChange, onEdit, onSubmit } = props;
   const [showDateRequired, askForDate] = useShortNotice();
 
   const submit = (event: FormEvent<HTMLFormElement>): void => {
@@ -42,7 +44,7 @@ export function ManualForm(props: ManualFormProps): ReactElement {
   };
 
   return (
-    <PatientForm id={id} onSubmit={submit}>
+    <PatientForm id={id} onChange={onEdit} onSubmit={submit}>
       <Warning>
         Creating a patient record by entering the NHS number or completing a search of the Personal Demographics Service
         is the preferred action.

@@ -116,14 +116,19 @@ test("a birth date is looked up when it is complete, and only the latest one cou
   await expect.element(page.getByRole("checkbox")).toHaveFocus();
 });
 
-test("a click beside the window takes nothing away", async () => {
+test.each([
+  ["closes it while it is empty", undefined, "", 1],
+  ["takes away nothing that is typed", undefined, "B", 0],
+  ["takes away nothing that was filled in", ANN, "", 0],
+])("a click beside the window %s", async (_what, initialValue, typed, closed) => {
   await page.viewport(1280, 800);
   // Right after its opening it does so nowhere.
   const clock = vi.spyOn(performance, "now").mockReturnValue(0);
-  await open({ nhsNumber: null, skipSearch: true });
+  await open({ nhsNumber: null, skipSearch: true, initialValue });
   clock.mockRestore();
+  if (typed) await field("Surname").fill(typed);
   await page.elementLocator(document.elementFromPoint(5, 5) as Element).click({ position: { x: 5, y: 5 } });
-  expect(onCancel).not.toHaveBeenCalled();
+  expect(onCancel).toHaveBeenCalledTimes(closed);
 });
 
 test("an answer that comes after the window was closed records nobody", async () => {

@@ -29,6 +29,9 @@ export function PatientRecordCreationModal({
 }: PatientRecordCreationModalProps): ReactElement {
   const formId = useId();
   const [opening] = useState(() => plain<PatientCreation>(initialValue));
+  const [isFilledIn, setFilledIn] = useState(
+    () => opening.fromErs || Object.values(opening.initialValue ?? {}).some(Boolean),
+  );
   const { nhsNumber } = register;
   const { setBirthday, ...creation } = usePatientCreation({
     ...register,
@@ -41,6 +44,7 @@ export function PatientRecordCreationModal({
       formId={formId}
       nhsNumber={nhsNumber}
       busy={busy}
+      isEmpty={!isFilledIn && !creation.birthday}
       onCancel={onCancel}
       onClose={onClose}
     >
@@ -50,6 +54,7 @@ export function PatientRecordCreationModal({
         birthday={creation.birthday}
         initialValue={opening.initialValue ?? {}}
         onBirthdayChange={setBirthday}
+        onEdit={() => setFilledIn(true)}
         onSubmit={onSubmit}
       />
     </CreationDialog>
