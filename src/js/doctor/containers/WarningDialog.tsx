@@ -3,6 +3,7 @@ import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import { Dialog, FOCUS_FIRST } from "../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import classes from "./WarningDialog.module.css";
@@ -16,7 +17,7 @@ export function WarningDialog({ user, dispatch }: { user: MapOf<UserState>; disp
   };
   return (
     <Dialog
-      title="Warning"
+      title={<DialogTitle onClose={close}>Warning</DialogTitle>}
       onDismiss={close}
       footer={
         <>

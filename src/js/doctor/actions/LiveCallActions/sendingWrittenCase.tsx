@@ -40,6 +40,7 @@ import { refreshDraftLists } from "../practiceDrafts";
 import { closedText, ifNoLongerOffered, NoLongerOffered, refusalText, WRITTEN, whileOffered } from "../whileOffered";
 import { type CaseRequest, draftFields, newCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
+import classes from "./sendingWrittenCase.module.css";
 
 const CONFLICT_DELAY = 1500;
 const CLOSE_DELAY = 3000;
@@ -335,7 +336,7 @@ async function tellOfSending(context: HandlerContext, call: CaseRecord): Promise
   const { FetchSubmitCall, ResendExternalCaseEmails } = LiveCallActions.Actions;
   const recipient = call.externalHospitalEmails?.find(({ type }) => type === "TO")?.email ?? "";
   if (call.isExternalHospital && call.externalHospitalEmails?.some(({ success }) => success === false)) {
-    const message = `Unable to deliver external case (ID: ${call.id}) to email address (${recipient}).`;
+    const message = html`Unable to deliver external case (ID: ${call.id}) to email address (${recipient}).&nbsp;<i class="fa fa-times ${classes.failed}" aria-hidden="true"></i>`;
     const isResent = await confirmed(context, { message, cancelLabel: "OK", okLabel: "Resend" });
     if (isResent) await context.dispatch(ResendExternalCaseEmails({ id: call.id }));
     return;

@@ -3,6 +3,7 @@ import { type FormEvent, type ReactElement, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { TextBox } from "../../../common/components/controls/TextBox";
 import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
+import { DialogTitle } from "../../../common/components/dialogs/DialogTitle";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { ServiceRecord, ServiceRole } from "../../../common/records/services/ServiceRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
@@ -40,7 +41,11 @@ export function RoleSettingsModal({ service, dispatch, onHide }: RoleSettingsMod
   }
 
   return (
-    <Dialog title="Configure user roles" onDismiss={close} footer={<Button onClick={close}>Close</Button>}>
+    <Dialog
+      title={<DialogTitle onClose={close}>Configure user roles</DialogTitle>}
+      onDismiss={close}
+      footer={<Button onClick={close}>Close</Button>}
+    >
       <form className={classes.newRole} onSubmit={add}>
         <TextBox
           required
