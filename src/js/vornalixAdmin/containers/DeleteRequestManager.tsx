@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect } from "react";
 import { confirmed } from "../../common/actions/confirmed";
-import { DashboardPanel } from "../../common/components/DashboardPanel";
 import { DeleteCaseRequestPanel } from "../../common/components/DeleteCaseRequestPanel";
+import { DashboardPanel } from "../../common/components/newVersion/DashboardPanel";
 import type { StoreProps } from "../../common/immutable-store";
 import type { Id } from "../../common/records/people/UserRecord";
 import { loadOf } from "../../common/reducers/loads";

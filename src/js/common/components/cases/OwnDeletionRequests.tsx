@@ -3,8 +3,8 @@ import { type ReactElement, useEffect } from "react";
 import { confirmed } from "../../actions/confirmed";
 import type { Id } from "../../records/people/UserRecord";
 import type { DeferredAction, Dispatch } from "../../utils/store/buildActions";
-import { DashboardPanel } from "../DashboardPanel";
 import { DeleteCaseRequestPanel, type DeleteCaseRequestPanelProps } from "../DeleteCaseRequestPanel";
+import { DashboardPanel } from "../newVersion/DashboardPanel";
 
 type OwnDeletionRequestsProps = Pick<DeleteCaseRequestPanelProps, "requests" | "load"> & {
   dispatch: Dispatch;
@@ -30,7 +30,7 @@ export function OwnDeletionRequests(props: OwnDeletionRequestsProps): ReactEleme
     <DashboardPanel
       title="Delete request"
       collapsible
-      titleButtons={
+      titleButton={
         <Button
           size="small"
           icon={<i className="fa fa-paper-plane" aria-hidden="true" />}

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { DashboardPanel } from "../../../common/components/newVersion/DashboardPanel";
 import { PracticeLogo } from "../../../common/components/people/PracticeLogo";
 import type { GpSystemConfig, PracticeRecord } from "../../../common/records/practices/PracticeRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
@@ -30,7 +30,7 @@ export function PracticeDetailsPanel({ practice, dispatch }: PracticeDetailsPane
     </>
   );
   return (
-    <DashboardPanel title="Practice details" collapsible titleButtons={practice.get("canWrite") && buttons}>
+    <DashboardPanel title="Practice details" collapsible titleButton={practice.get("canWrite") && buttons}>
       <div className={classes.columns}>
         <dl>
           <Detail label="Practice name">{practice.get("name")}</Detail>

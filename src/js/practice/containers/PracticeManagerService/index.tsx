@@ -3,8 +3,8 @@ import { List } from "immutable";
 import { type ReactElement, useEffect, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { InfoTip } from "../../../common/components/controls/InfoTip";
-import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { Loaded } from "../../../common/components/lists/Loaded";
+import { DashboardPanel } from "../../../common/components/newVersion/DashboardPanel";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { AvailableService, AvailableServices } from "../../../common/records/practices/AvailableServices";
@@ -137,7 +137,7 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
       <DashboardPanel
         title="Services available to all users"
         collapsible
-        titleButtons={
+        titleButton={
           <InfoTip about="Services available to all users" placement="bottom">
             If you have any issues accessing services, please email us at {SUPPORT_EMAIL}
           </InfoTip>

@@ -1,6 +1,6 @@
 import type { List } from "immutable";
 import { memo, type ReactElement, useMemo } from "react";
-import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { DashboardPanel } from "../../../common/components/newVersion/DashboardPanel";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { FilteredPeople } from "../../components/FilteredPeople";
@@ -32,7 +32,7 @@ export const PracticeUsersPanel = memo(function PracticeUsersPanel(props: Practi
     <DashboardPanel
       title="All users"
       collapsible
-      titleButtons={table.canWrite && <AddUserButton dispatch={table.dispatch} />}
+      titleButton={table.canWrite && <AddUserButton dispatch={table.dispatch} />}
     >
       <FilteredPeople
         users={sorted}
