@@ -27,7 +27,9 @@ export function PatientDetails({ call, dispatch }: PatientDetailsProps): ReactEl
       </Line>
       <Line>
         <Labelled label="Gender:">{GENDER_LABELS[patient?.gender ?? ""]}</Labelled>
-        <div className={classes.contact}>{patient && <ContactDetails person={patient} dispatch={dispatch} />}</div>
+        <div className={classes.contact}>
+          <ContactDetails person={patient ?? {}} dispatch={dispatch} keepsLabel />
+        </div>
       </Line>
       <Labelled label="Address:">{patient && shownAddress(patient)}</Labelled>
       <Line>

@@ -81,6 +81,19 @@ test.each([
   expect(page.getByText(nhsNumber).elements()).toHaveLength(type === "Verified" ? 3 : 0);
 });
 
+test("a report says that it knows no contact of the patient's, and the banner above a case leaves the field out", async () => {
+  const patientRecord = { id: 1, patient: { id: 1 }, fullName: "Ann Bell", nhsNumber: "943-476-5919" };
+  const call = { ...CASE, patient: { type: "Verified", patientRecord }, summary: ADVICE };
+  await render(
+    <>
+      <PageHeader call={call} />
+      <ReportPreview call={call} dispatch={dispatch} />
+    </>,
+  );
+  await expect.element(page.getByRole("article").getByText("Contact details:")).toBeVisible();
+  expect(page.getByText("Contact details:").elements()).toHaveLength(1);
+});
+
 test("a sheet of paper has the form's columns, though it is no wider than a phone's screen", async () => {
   const fields = [1, 2].map((id) => ({ ...FIELD, id, row: 1, col: id, rowMobile: id, colMobile: 1 }));
   const fieldValues = fields.map((field) => ({ field, value: "None" }));

@@ -68,15 +68,18 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
 export function ContactDetails({
   person,
   dispatch,
+  keepsLabel,
 }: {
   person: PatientFields;
   dispatch?: Dispatch;
+  /** Where nothing is known, too. */
+  keepsLabel?: boolean;
 }): ReactElement | null {
   const { phoneNumber, interactionPhone, email, pdsPhone, ifManualPatientPhoneNumber: typedIn } = person;
   const fullName = `${(person.surname ?? "").toUpperCase()} ${capitalised(person.firstName)}`;
   const hasTypedNumber = Boolean(interactionPhone && typedIn);
   const hasNationalNumber = Boolean(pdsPhone && dispatch && !typedIn);
-  if (!phoneNumber && !email && !hasTypedNumber && !hasNationalNumber) return null;
+  if (!keepsLabel && !phoneNumber && !email && !hasTypedNumber && !hasNationalNumber) return null;
 
   const showTypedNumber = (): void => {
     dispatch?.(
