@@ -108,17 +108,19 @@ function PracticeName({ practice, canSwitchPractice, dispatch }: StepBannerProps
     dispatch(UserActions.Actions.PromptForOrganisation(request));
   }
   return (
-    <div className={classes.practiceName}>
-      <MaterialIcon name="local_hospital" />
-      <span className={classes.ellipsis} title={practice?.get("name")}>
-        {practice?.get("name")}
-      </span>
-      {canSwitchPractice && (
-        <>
-          <span aria-hidden="true">{"\u00a0·\u00a0"}</span>
-          <TextLink onClick={switchPractice}>Switch role</TextLink>
-        </>
-      )}
+    <div className={classes.practice}>
+      <div className={classes.practiceName} title={practice?.get("name")}>
+        <MaterialIcon name="local_hospital" />
+        <span className={classes.ellipsis}>{practice?.get("name")}</span>
+        {canSwitchPractice && (
+          <>
+            <span aria-hidden="true">{"\u00a0·\u00a0"}</span>
+            <TextLink className={classes.switchRole} onClick={switchPractice}>
+              Switch role
+            </TextLink>
+          </>
+        )}
+      </div>
     </div>
   );
 }
