@@ -14,7 +14,9 @@ type ConfigurationFieldProps = SettingState & {
 export function ConfigurationField({ inline, compact, children, ...state }: ConfigurationFieldProps): ReactElement {
   const isMarked = state.overriden || state.inherited;
   return (
-    <div
+    <SettingMark
+      {...state}
+      as="div"
       className={classNames(
         classes.field,
         inline && classes.inline,
@@ -22,8 +24,7 @@ export function ConfigurationField({ inline, compact, children, ...state }: Conf
         isMarked && classes.marked,
       )}
     >
-      <SettingMark {...state} />
       {children}
-    </div>
+    </SettingMark>
   );
 }

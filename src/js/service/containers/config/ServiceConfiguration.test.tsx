@@ -49,6 +49,16 @@ test("what was typed to be added is asked about before another tab or node takes
   await expect.element(page.getByRole("combobox", { name: "Search for outcome to add" })).toBeVisible();
 });
 
+test("where a setting comes from is told over its whole row, and an icon in there tells only its own", async () => {
+  await openSettings("Outcomes", { pathways: [{ id: 1, name: "Murmurs" }] });
+  await page.getByText("Murmurs").click();
+  const tip = page.getByRole("tooltip");
+  await page.getByText(/^Prompt specialist/).hover();
+  await expect.element(tip).toHaveTextContent("Inherited settings");
+  await page.getByRole("button", { name: /^About/ }).hover();
+  await expect.element(tip).toHaveTextContent("only when the report form does not require any further input");
+});
+
 test("the keyboard finds a triage hub, and its pathway", async () => {
   await openSettings("General", { pathways: [{ id: 1, name: "Murmurs", triageHubs: [{ id: 2, name: "Adults" }] }] });
   const shown = (name: string) => page.getByRole("heading", { name, exact: true });
