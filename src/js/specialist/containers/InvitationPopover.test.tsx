@@ -35,7 +35,7 @@ function Screen(props: StoreProps<CommonState>) {
         <button type="button">Live Call</button>
       </InvitationPopover>
       {/* Cards of cases keep their clicks to themselves, too. */}
-      <button type="button" style={{ marginTop: 300 }} onClick={(event) => event.stopPropagation()}>
+      <button type="button" style={{ display: "block", marginTop: 3000 }} onClick={(event) => event.stopPropagation()}>
         Elsewhere
       </button>
       <Dialogs {...props} />
@@ -132,6 +132,13 @@ test.each([
   await button("Accept").click();
   await expect.element(page.getByRole("dialog")).toHaveTextContent(reason);
   await expect.element(question).not.toBeVisible();
+});
+
+test("whoever is far down on a wide page sees who invites", async () => {
+  await page.viewport(1280, 800);
+  await invite({});
+  window.scrollTo(0, 2000);
+  await expect.element(question).toBeInViewport({ ratio: 1 });
 });
 
 test("a click elsewhere refuses, once there was time to see who invites", async () => {

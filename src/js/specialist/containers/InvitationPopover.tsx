@@ -3,6 +3,7 @@ import { type ReactElement, useEffect, useRef, useState } from "react";
 import { InvitationActions } from "../../common/actions/InvitationActions";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
 import type { Invitation } from "../../common/records/calls/Invitation";
+import { LAYERS } from "../../common/styles/theme";
 import { fetchScreensAhead } from "../../common/utils/pages/later";
 import { useIdentityKey } from "../../common/utils/screen/useIdentityKey";
 import type { Dispatch } from "../../common/utils/store/buildActions";
@@ -10,6 +11,9 @@ import type { Persistent } from "../../common/utils/store/persistent";
 import classes from "./InvitationPopover.module.css";
 
 const { InvitationAccept, InvitationRefuse } = InvitationActions.Actions;
+
+/** Right below the button. A wide page scrolls its header away, and the question stays. */
+const BELOW_HEADER = { position: "fixed", top: "max(83px, var(--header-in-sight, 0px) + 11px)" } as const;
 
 /** So long nobody has seen who invites: a click was meant for what they are at. */
 const FIRST_LOOK = 1000;
@@ -29,6 +33,9 @@ export function InvitationPopover({
       // An Escape that was meant for something else must not refuse it.
       trigger={[]}
       placement="bottom"
+      styles={{ root: BELOW_HEADER }}
+      // Above notices, which stand there, too.
+      zIndex={LAYERS.topMost - 1}
       content={invitation && <Question key={key} invitation={invitation} dispatch={dispatch} />}
     >
       {children}
