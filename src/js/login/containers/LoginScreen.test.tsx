@@ -278,10 +278,11 @@ describe("the choice of an organisation", () => {
     await expect.poll(() => vi.mocked(replacePage).mock.calls).toEqual([[reached]]);
   });
 
-  test("closing it leads back to the password", async () => {
+  test("closing it leads back to the password, which has to be typed again", async () => {
     await openSignIn({ ...SIGNED_IN, [ORGANISATIONS]: CHOICE });
     await signIn();
     await button("Cancel").click();
     await expect.element(button("Sign In")).toBeEnabled();
+    await expect.element(password).toHaveValue("");
   });
 });

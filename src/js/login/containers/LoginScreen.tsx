@@ -84,7 +84,8 @@ export function LoginScreen({
   };
 
   if (state.status === "selectOrganisation") {
-    const close = (): void => update({ status: "login", submitting: false });
+    // Whoever sits down next finds no password in the form.
+    const close = (): void => update({ status: "login", submitting: false, password: "" });
     return <SelectOrganisation redirect={redirect} onClose={close} />;
   }
   const panel: PanelProps = { state, update, onSignedIn };
