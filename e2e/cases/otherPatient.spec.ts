@@ -80,6 +80,7 @@ test("a call of another patient finds no file and no text of the one before", as
     await farEnd.do("take", { id: call.id });
     await expect(samuel.badge).toHaveText(`Case ${call.id}`);
     await expect(gp.getByText("You are now in a live consultation")).toBeVisible();
+    expect(await gp.evaluate(() => window.scrollY), "Thomas's name is far above his box for files").toBe(0);
     const shared = gp.waitForResponse("**/shareFileInPatientFolder");
     letUploadThrough();
     await shared;

@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useEffect, useState } from "react";
 import { PatientInfoInline } from "../../../../common/components/patients/PatientBanner/PatientInfoInline";
 import { PatientInSight } from "../../../../common/components/patients/PatientBanner/PatientInSight";
 import type { StoreProps } from "../../../../common/immutable-store";
@@ -38,6 +38,10 @@ export function ActiveCasePanel(props: ActiveCasePanelProps): ReactElement {
     followupCallStatus: call.get("followupCallStatus"),
   });
   const patient = plain<CasePatient>(call.get("patient"));
+  // It may come while its referrer is far down in another patient's case.
+  useEffect(() => {
+    window.scrollTo(0, 0);
+  }, []);
 
   return (
     <section className={livecall.noCallPanel} aria-label="Case">
