@@ -48,6 +48,8 @@ test("a draft that is open in two tabs is written in the one that had it last", 
     await expect(page.getByText("You went on with this case in another tab.")).toBeVisible();
     await question(page).focus();
     await expect(question(page)).not.toBeFocused();
+    await page.evaluate(() => window.scrollTo(0, 600));
+    await expect(page.getByText("You went on with this case in another tab.")).toBeInViewport({ ratio: 1 });
   });
 
   await test.step("the first goes on with all that the second has written", async () => {
