@@ -7,7 +7,7 @@ const { startReferrer } = await import("../../doctor/actions/fixture");
 const { LiveCallActions } = await import("../../doctor/actions/LiveCallActions");
 
 const { HangUp, MakeVoIPCall, Minimise, PressedKey, Setup } = VoIPActions.Actions;
-const { AutoReset, CreatedCall, RefreshLiveCall } = LiveCallActions.Actions;
+const { AutoReset, CreatedCall, RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
 
 const CALL: CaseRecord = { id: 70, type: "CALL", status: "CREATED" };
 const MINUTE = 60_000;
@@ -57,6 +57,17 @@ test("while a call lasts, dialling brings its dialer back", async () => {
   await dispatch(MakeVoIPCall({ prompt: "Enter 123 456 when prompted" }));
   expect(placeCall).toHaveBeenCalledOnce();
   expect(voip()).toMatchObject({ opened: true, prompt: "Calling 0161 496 0000" });
+});
+
+test.each([
+  ["the case's own call makes room for it", "Enter 123 456 when prompted", false, "Connected to specialist"],
+  ["a number that was rung directly stays in sight", "Calling 0161 496 0000", true, "Calling 0161 496 0000"],
+])("when a specialist answers, %s", async (_what, dialled, opened, prompt) => {
+  const { call, dispatch, voip } = start();
+  await dispatch(MakeVoIPCall({ prompt: dialled }));
+  call(0).onConnected();
+  await dispatch(RefreshedLiveCall({ call: { ...CALL, status: "ASSIGNED" } }));
+  expect(voip()).toMatchObject({ opened, connected: true, prompt });
 });
 
 test("only the latest token makes the device ready", async () => {

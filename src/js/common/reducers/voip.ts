@@ -1,3 +1,4 @@
+import type { MapOf } from "immutable";
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { VoIPActions } from "../actions/VoIPActions";
 import { createReducer } from "../utils/store/createReducer";
@@ -17,6 +18,9 @@ export type VoIPState = {
 
 export const INITIAL_VOIP_STATE = mapOf<VoIPState>({ opened: false, calling: false, connected: false, ready: false });
 
+/** Whoever was rung directly has no part in a case that comes meanwhile: they must not stay on the line unseen. */
+const isDirect = (state: MapOf<VoIPState>): boolean => Boolean(state.get("prompt")?.startsWith("Calling "));
+
 const ENDED = { calling: false, connected: false, prompt: null };
 
 /** Telephone calls from the browser. */
@@ -31,10 +35,11 @@ export const voip = createReducer(INITIAL_VOIP_STATE)
     Close: (state) => patch(state, { ...ENDED, opened: false }),
     Maximise: (state) => state.set("opened", true),
     Minimise: (state) => state.set("opened", false),
-    Prompt: (state, prompt) => state.set("prompt", prompt),
+    Prompt: (state, prompt) => (isDirect(state) ? state : state.set("prompt", prompt)),
   })
   .reactToEvery<typeof LiveCallActions>({
     // Once a specialist has answered, the dialer makes room for the case.
-    RefreshedLiveCall: (state, { call }) => (call?.status === "ASSIGNED" ? state.set("opened", false) : state),
+    RefreshedLiveCall: (state, { call }) =>
+      call?.status === "ASSIGNED" && !isDirect(state) ? state.set("opened", false) : state,
   })
   .build();
