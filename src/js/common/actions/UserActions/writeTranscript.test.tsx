@@ -471,6 +471,42 @@ test("on a slow line the next dictation leaves the one before its last sentences
   expect(texts()).toEqual(["Chest pain. Since May.", "Knee pain."]);
 });
 
+test.each([0, 1200, 4000])(
+  "words that come %d ms late are in the text that they were dictated into",
+  async (lateness) => {
+    vi.useFakeTimers();
+    const draw = (dictating?: number) =>
+      [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
+    const screen = await render(draw());
+    const speak = (...words: Transcript[]): void => {
+      setTimeout(hear, lateness, ...words);
+      vi.advanceTimersByTime(1000);
+    };
+    for (const [part, field] of [
+      ["chest", 0],
+      ["knee", 0],
+      ["hip", 1],
+    ] as const) {
+      await screen.rerender(draw(field));
+      hear(START);
+      vi.advanceTimersByTime(500);
+      speak({ ...interim(part), start: true });
+      speak(final(`Pain in the ${part}.`), interim("since"));
+      await screen.rerender(draw());
+      hear(STOP);
+      vi.advanceTimersByTime(1000);
+      speak(final("Since May."));
+      vi.advanceTimersByTime(500);
+    }
+    vi.advanceTimersByTime(lateness);
+    vi.useRealTimers();
+    expect(texts()).toEqual([
+      "Pain in the chest. Since May. Pain in the knee. Since May.",
+      "Pain in the hip. Since May.",
+    ]);
+  },
+);
+
 test("a dictation of which nothing has come yet has the next one ask whose the words are", async () => {
   vi.useFakeTimers();
   const screen = await render(report("BELL", "transcription-formfield"));

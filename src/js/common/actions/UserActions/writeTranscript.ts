@@ -49,8 +49,8 @@ type Dictation = {
   timer?: ReturnType<typeof setTimeout>;
   /** When it began, as long as nothing has come of it. */
   unheardSince?: number;
-  /** Its words still come when others have ended. */
-  isSlow?: boolean;
+  /** The next one has begun. Until then what comes is still its own; later on it only completes its sentence. */
+  until?: number;
   /** Somebody has begun to speak elsewhere since: what comes now is no end of it. */
   isOver?: boolean;
   missed: Missed;
@@ -62,6 +62,8 @@ let dictatedAt = Number.NEGATIVE_INFINITY;
 /** The last one that was recorded here, until the next one begins: its words may still come when it has ended. */
 let lastOwn: Dictation | undefined;
 let heardAt = Number.NEGATIVE_INFINITY;
+/** So long after they were spoken words may come, as far as the last dictation tells. */
+let lateness = LAST_WORD;
 
 /**
  * Writes what was understood of a dictation into the page's text fields, and tells which these are; without a message the
@@ -100,6 +102,9 @@ export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boo
 
 const isAwaited = (): boolean => [...dictations].some(({ fields }) => fields.size > 0);
 
+/** With the one that has ended, and whose words may still come. */
+const allAwaited = (): Set<Dictation> => new Set(lastOwn ? [...dictations, lastOwn] : dictations);
+
 async function awaitLastWord(): Promise<void> {
   const begun = performance.now();
   const since = (moment: number): number => performance.now() - Math.max(begun, moment);
@@ -110,7 +115,7 @@ async function awaitLastWord(): Promise<void> {
 
 /** What comes now comes too late: the text has been read. Somebody who speaks elsewhere may go on in what stays open. */
 function closeTexts(): void {
-  for (const dictation of lastOwn ? [...dictations, lastOwn] : dictations) {
+  for (const dictation of allAwaited()) {
     settle(dictation);
     if (dictation.state === "heard") continue;
     for (const field of dictation.fields.keys()) if (isOnTopmostScreen(field)) dictation.fields.delete(field);
@@ -129,8 +134,11 @@ function hear(message: Transcript): TextField[] {
 
 /** Whose the next words are, unless somebody has just begun to speak. */
 function goingOn({ start = false }: Transcript): Dictation | undefined {
+  const [last] = dictations;
+  // Its own beginning has come: this is the next one's, however late.
+  if (start && last?.until !== undefined && last.unheardSince === undefined) end(last);
   const [first = lateOne()] = dictations;
-  if (first && dictations.size < 2) {
+  if (first && first.until === undefined) {
     first.isOver = start && isFollowed(first);
     if (first.isOver || isOpenedAgain(first)) {
       end(first);
@@ -173,7 +181,10 @@ function lateOne(): Dictation | undefined {
 function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
   const { fields, state } = dictation;
   const heard = { transcript: transcript ?? "", partial };
-  if (transcript) dictation.unheardSince = undefined;
+  if (transcript && dictation.unheardSince !== undefined) {
+    lateness = performance.now() - dictation.unheardSince;
+    dictation.unheardSince = undefined;
+  }
   // Nobody sees a question in a text that has been left.
   const doubtful = dictation.doubtful?.isConnected ? dictation.doubtful : undefined;
   if (doubtful) {
@@ -187,7 +198,9 @@ function write(dictation: Dictation, { transcript, partial = false, start = fals
   for (const [field, interim] of open) {
     if (state === "heard") noteGiven(field);
     if (state === "stopped") {
-      fields.set(field, writeLateText(field, interim, heard));
+      const written = writeLateText(field, interim, heard);
+      moveNext(field, interim, written);
+      fields.set(field, written);
     } else {
       prompt(field, start ? SPEECH_PROMPT_PHRASE : LISTENING_PROMPT_PHRASE);
       fields.set(field, writeText(field, interim, heard));
@@ -195,6 +208,16 @@ function write(dictation: Dictation, { transcript, partial = false, start = fals
   }
   const isMissed = !doubtful && open.length === 0 && (state === "stopped" || fields.size > 0);
   if (isMissed && transcript && !partial) tellMissed(dictation.missed, transcript);
+}
+
+/** The next dictation may be for the same text: its words come behind these. */
+function moveNext(field: TextField, former: Interim, written: Interim): void {
+  const stood = former.before + former.text;
+  for (const { fields } of allAwaited()) {
+    const next = fields.get(field);
+    if (!next?.before.startsWith(stood)) continue;
+    fields.set(field, { ...next, before: written.before + written.text + next.before.slice(stood.length) });
+  }
 }
 
 /** Neither sent nor left. */
@@ -206,14 +229,14 @@ function isOpen({ state }: Dictation, field: TextField): boolean {
 function awaitMore(dictation: Dictation, partial: boolean): void {
   const { fields, state, doubtful } = dictation;
   if (state === "stopped") {
-    const hasNext = dictations.size > 1;
-    if (!hasNext) dictation.isSlow = performance.now() - dictatedAt > PATIENCE;
     if (!partial) completeSentence(dictation);
     if (partial) endAfter(LAST_WORD, dictation);
-    else if (dictation.isSlow) endAfter(PATIENCE, dictation);
-    // What follows is more likely the next one's.
-    else if (hasNext) end(dictation);
-    else endAfter(PAUSE, dictation);
+    else if (dictation.until !== undefined) endAt(dictation.until, dictation);
+    else {
+      const age = performance.now() - dictatedAt;
+      lateness = Math.max(lateness, age);
+      endAfter(age > PATIENCE ? PATIENCE : PAUSE, dictation);
+    }
   }
   if (state === "heard") {
     // The next words of somebody who speaks elsewhere go where the focus is then.
@@ -237,7 +260,7 @@ function beginDictation(isStart: boolean): Dictation {
     doubtful,
     fields: new Map(fields.map((field) => [field, { before: field.value, text: "" }])),
     state: isOwn ? "own" : "heard",
-    unheardSince: begunAt,
+    unheardSince: isOwn ? begunAt : undefined,
     missed: { key: `dictation ${begunAt}`, words: "", patient: fields[0] && patientOf(fields[0]) },
   };
   if (isStart) lastOwn = undefined;
@@ -295,11 +318,28 @@ function stopDictation(): void {
 /** Before the next one begins. A sentence that was broken off is still completed where it stands. */
 function endFinished(): void {
   removePrompts();
-  for (const dictation of dictations) {
-    const isCompleted = !isUnfinished(dictation) && !dictation.isSlow;
-    if (dictation.state === "stopped" && !isCompleted) endAfter(PATIENCE, dictation);
-    else end(dictation);
-  }
+  for (const dictation of dictations) if (dictation.state !== "stopped") end(dictation);
+  if (!lastOwn || lastOwn.isOver) return;
+  dictations.add(lastOwn);
+  lastOwn.until = isOnItsWay(lastOwn) ? dictatedAt + lateness : 0;
+  if (isUnfinished(lastOwn)) endAfter(LAST_WORD, lastOwn);
+  else endAt(lastOwn.until, lastOwn);
+}
+
+/** Whether more of it may come before the server says that the next one begins. */
+function isOnItsWay({ unheardSince }: Dictation): boolean {
+  const now = performance.now();
+  // After a shorter pause the server takes both for one, and says nothing.
+  if (unheardSince === undefined) return now - dictatedAt >= PAUSE;
+  // The next text asks whose its words are.
+  if (isLastUnheard()) return false;
+  return dictatedAt - unheardSince >= PATIENCE && now - unheardSince <= lateness;
+}
+
+function endAt(moment: number, dictation: Dictation): void {
+  const rest = moment - performance.now();
+  if (rest < 0) end(dictation);
+  else endAfter(rest, dictation);
 }
 
 function endAfter(delay: number, dictation: Dictation): void {
