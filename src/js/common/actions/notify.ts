@@ -13,6 +13,8 @@ type NoticeOptions = {
   words?: string;
   /** For one that may lie over what it asks to press. */
   style?: { pointerEvents: "none" };
+  /** For one that stands in the page, too, and is read out there. */
+  role?: "presentation";
 } & (
   | { corner?: undefined }
   | {
@@ -38,7 +40,7 @@ const CORNER_SECONDS = 5;
 export async function notify(
   kind: NoticeKind,
   text: ReactNode,
-  { corner, seconds, words, ...others }: NoticeOptions = {},
+  { corner, seconds, words, role, ...others }: NoticeOptions = {},
 ): Promise<void> {
   const toasts = await fetchToasts().catch(() => undefined);
   if (!toasts) {
@@ -51,7 +53,9 @@ export async function notify(
   if (corner && type !== "loading") {
     notification.open({ ...others, type, title: text, placement: corner, duration: seconds ?? CORNER_SECONDS });
   } else {
-    message.open({ ...others, type, content: text, duration: seconds ?? (type === "loading" ? 0 : SECONDS) });
+    // The toolkit takes a role here, too, which its type doesn't name.
+    const notice = { ...others, role, type, content: text, duration: seconds ?? (type === "loading" ? 0 : SECONDS) };
+    message.open(notice);
   }
 }
 

@@ -72,7 +72,7 @@ test("one field of a page dictates, until it is told to stop or its screen close
   await expect.element(textbox("Medication")).toHaveAttribute("readonly");
 });
 
-test("after two minutes a dictation ends by itself, and can begin again", async () => {
+test("after two minutes a dictation ends by itself, which is told out of the field's sight, too, until it begins again", async () => {
   const { dispatch } = await openPage();
   await render(<Questions names={["History"]} dispatch={dispatch} />);
   await expect.element(microphones).toBeVisible();
@@ -84,7 +84,9 @@ test("after two minutes a dictation ends by itself, and can begin again", async 
   await expect.element(page.getByText("Remaining time: 1:59")).toBeVisible();
   vi.advanceTimersByTime(119_000);
   const over = page.getByText("Timer expired. Press the microphone again to keep dictating.");
-  await expect.element(over).toBeVisible();
+  await expect.element(over.first()).toBeVisible();
+  await expect.element(over.last()).toHaveStyle({ pointerEvents: "none" });
+  expect([over.elements().length, page.getByRole("alert").elements()], "read out once").toEqual([2, []]);
   await expect.element(textbox("History")).not.toHaveAttribute("readonly");
 
   await microphones.click();

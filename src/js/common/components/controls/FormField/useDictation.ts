@@ -1,9 +1,12 @@
 import { useLayoutEffect, useState } from "react";
+import { closeNotice, notify } from "../../../actions/notify";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
 
 /** On the page's body while one of its fields dictates: no other field starts then, and the style sheet keys on it. */
 const MARK = "transcribing";
 const TIME_LIMIT = 120_000;
+/** One for the page: its speaker may read further down, and speak on. */
+const NOTICE = { key: "dictation", seconds: 10, role: "presentation", style: { pointerEvents: "none" } } as const;
 
 export type Dictation = {
   /** When the time is over, in milliseconds since the epoch; undefined while the field does not dictate. */
@@ -29,11 +32,13 @@ export function useDictation(): Dictation {
   function endWith(reason: string): void {
     setUntil(undefined);
     setNotice(reason);
+    if (reason) void notify("warning", reason, NOTICE);
   }
   function toggle(): void {
     if (until !== undefined) endWith("");
     else if (!document.body.classList.contains(MARK)) {
       setNotice("");
+      void closeNotice(NOTICE.key);
       setUntil(Date.now() + TIME_LIMIT);
     }
   }
