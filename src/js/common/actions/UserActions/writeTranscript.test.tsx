@@ -471,7 +471,7 @@ test("on a slow line the next dictation leaves the one before its last sentences
   expect(texts()).toEqual(["Chest pain. Since May.", "Knee pain."]);
 });
 
-test.each([0, 1200, 4000])(
+test.each([0, 1200, 4600])(
   "words that come %d ms late are in the text that they were dictated into",
   async (lateness) => {
     vi.useFakeTimers();
@@ -482,16 +482,17 @@ test.each([0, 1200, 4000])(
       setTimeout(hear, lateness, ...words);
       vi.advanceTimersByTime(1000);
     };
-    for (const [part, field] of [
-      ["chest", 0],
-      ["knee", 0],
-      ["hip", 1],
+    // Of the second one nothing has come yet on the slowest line when the third begins.
+    for (const [part, field, silence] of [
+      ["chest", 0, 3000],
+      ["knee", 0, 0],
+      ["hip", 1, 0],
     ] as const) {
       await screen.rerender(draw(field));
       hear(START);
-      vi.advanceTimersByTime(500);
       speak({ ...interim(part), start: true });
       speak(final(`Pain in the ${part}.`), interim("since"));
+      vi.advanceTimersByTime(silence);
       await screen.rerender(draw());
       hear(STOP);
       vi.advanceTimersByTime(1000);
