@@ -508,6 +508,26 @@ test.each([0, 1200, 4600])(
   },
 );
 
+test("whoever notices after a while that they have pressed the wrong microphone speaks into the next text", async () => {
+  vi.useFakeTimers();
+  const draw = (dictating: number) =>
+    [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
+  const screen = await render(draw(0));
+  hear(START);
+  // They think before they speak, which is no slow line.
+  vi.advanceTimersByTime(6000);
+  hear({ ...interim("chest"), start: true }, final("Chest pain."), STOP);
+  vi.advanceTimersByTime(2000);
+  hear(START);
+  vi.advanceTimersByTime(3000);
+  hear(STOP);
+  vi.advanceTimersByTime(1000);
+  await screen.rerender(draw(1));
+  hear(START, { ...interim("knee"), start: true }, final("Knee pain."));
+  vi.useRealTimers();
+  expect(texts()).toEqual(["Chest pain.", "Knee pain."]);
+});
+
 test("a dictation of which nothing has come yet has the next one ask whose the words are", async () => {
   vi.useFakeTimers();
   const screen = await render(report("BELL", "transcription-formfield"));

@@ -49,6 +49,7 @@ type Dictation = {
   timer?: ReturnType<typeof setTimeout>;
   /** When it began, as long as nothing has come of it. */
   unheardSince?: number;
+  stoppedAt?: number;
   /** The next one has begun. Until then what comes is still its own; later on it only completes its sentence. */
   until?: number;
   /** Somebody has begun to speak elsewhere since: what comes now is no end of it. */
@@ -62,8 +63,8 @@ let dictatedAt = Number.NEGATIVE_INFINITY;
 /** The last one that was recorded here, until the next one begins: its words may still come when it has ended. */
 let lastOwn: Dictation | undefined;
 let heardAt = Number.NEGATIVE_INFINITY;
-/** So long after they were spoken words may come, as far as the last dictation tells. */
-let lateness = LAST_WORD;
+/** So long after the last dictation had begun its first words came, and after its end the latest ones. */
+let [firstWordAfter, lastWordAfter] = [0, 0];
 
 /**
  * Writes what was understood of a dictation into the page's text fields, and tells which these are; without a message the
@@ -181,10 +182,7 @@ function lateOne(): Dictation | undefined {
 function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
   const { fields, state } = dictation;
   const heard = { transcript: transcript ?? "", partial };
-  if (transcript && dictation.unheardSince !== undefined) {
-    lateness = performance.now() - dictation.unheardSince;
-    dictation.unheardSince = undefined;
-  }
+  if (transcript) noteLateness(dictation);
   // Nobody sees a question in a text that has been left.
   const doubtful = dictation.doubtful?.isConnected ? dictation.doubtful : undefined;
   if (doubtful) {
@@ -210,6 +208,13 @@ function write(dictation: Dictation, { transcript, partial = false, start = fals
   if (isMissed && transcript && !partial) tellMissed(dictation.missed, transcript);
 }
 
+function noteLateness(dictation: Dictation): void {
+  const { unheardSince, stoppedAt } = dictation;
+  if (unheardSince !== undefined) firstWordAfter = performance.now() - unheardSince;
+  if (stoppedAt !== undefined) lastWordAfter = performance.now() - stoppedAt;
+  dictation.unheardSince = undefined;
+}
+
 /** The next dictation may be for the same text: its words come behind these. */
 function moveNext(field: TextField, former: Interim, written: Interim): void {
   const stood = former.before + former.text;
@@ -232,11 +237,7 @@ function awaitMore(dictation: Dictation, partial: boolean): void {
     if (!partial) completeSentence(dictation);
     if (partial) endAfter(LAST_WORD, dictation);
     else if (dictation.until !== undefined) endAt(dictation.until, dictation);
-    else {
-      const age = performance.now() - dictatedAt;
-      lateness = Math.max(lateness, age);
-      endAfter(age > PATIENCE ? PATIENCE : PAUSE, dictation);
-    }
+    else endAfter(performance.now() - dictatedAt > PATIENCE ? PATIENCE : PAUSE, dictation);
   }
   if (state === "heard") {
     // The next words of somebody who speaks elsewhere go where the focus is then.
@@ -310,6 +311,7 @@ function stopDictation(): void {
   if (latest?.state !== "own") return;
   latest.state = "stopped";
   dictatedAt = performance.now();
+  latest.stoppedAt = dictatedAt;
   lastOwn = latest;
   settle(latest);
   endAfter(isUnfinished(latest) ? LAST_WORD : PATIENCE, latest);
@@ -321,7 +323,7 @@ function endFinished(): void {
   for (const dictation of dictations) if (dictation.state !== "stopped") end(dictation);
   if (!lastOwn || lastOwn.isOver) return;
   dictations.add(lastOwn);
-  lastOwn.until = isOnItsWay(lastOwn) ? dictatedAt + lateness : 0;
+  lastOwn.until = isOnItsWay(lastOwn) ? dictatedAt + Math.max(firstWordAfter, lastWordAfter) : 0;
   if (isUnfinished(lastOwn)) endAfter(LAST_WORD, lastOwn);
   else endAt(lastOwn.until, lastOwn);
 }
@@ -333,7 +335,8 @@ function isOnItsWay({ unheardSince }: Dictation): boolean {
   if (unheardSince === undefined) return now - dictatedAt >= PAUSE;
   // The next text asks whose its words are.
   if (isLastUnheard()) return false;
-  return dictatedAt - unheardSince >= PATIENCE && now - unheardSince <= lateness;
+  // Whoever has pressed the wrong button, and only thought for a while, has said nothing: their line tells.
+  return dictatedAt - unheardSince >= PATIENCE && now - unheardSince <= lastWordAfter;
 }
 
 function endAt(moment: number, dictation: Dictation): void {
