@@ -11,6 +11,7 @@ import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "../../demo/questionna
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Case } from "../../state/cases/Case";
 import { removeCase } from "../../state/cases/caseDeletion";
+import { textForPatient } from "../../state/cases/caseText";
 import type { StoredFile } from "../../state/files/folders";
 import type { Interaction } from "../../state/patients/Interaction";
 import { recordPatient } from "../../state/patients/patientLookUp";
@@ -143,6 +144,8 @@ test.each([
     ]);
     if (browser === specialist) expect(Object.keys(files)).toHaveLength(isRead ? 1 : 0);
   }
+  const copies = [true, false].map((isPatient) => textForPatient(questionnaireCase as Case, isPatient));
+  expect(copies.map((text) => text.includes("It bleeds."))).toEqual([true, isRead]);
 });
 
 test.each([

@@ -113,8 +113,10 @@ export function patientLinkRoutes(app: FastifyInstance, state: State): void {
   }
 
   function reportForPatient(request: FastifyRequest): Upload {
-    const consultation = caseOfLink(proven(request));
-    return textPages(`Report ${consultation.id}.pdf`, "Your report", textForPatient(consultation));
+    const link = proven(request);
+    const consultation = caseOfLink(link);
+    const text = textForPatient(consultation, link.type === "download_report");
+    return textPages(`Report ${consultation.id}.pdf`, "Your report", text);
   }
 
   /** Whoever is signed in and reads the case anyway needs no date of birth for it. */

@@ -51,10 +51,13 @@ export const textOfPatient = ({ fullName, nationalNumber, details }: Patient): s
 const textOfOpenQuestion = ({ text, entry: { at, person } }: Question): string =>
   `${text}\n\nAsked on ${written(at)} by ${person?.fullname}, not answered yet`;
 
-/** The patient's own copy, with the request. Whoever was sent a questionnaire gets the report alone. */
-export function textForPatient(reported: Case): string {
+/**
+ * The patient's own copy, with the request. Whoever was sent a questionnaire gets the report alone, with their answers.
+ * The same goes to clinicians outside, as much of it as a service reads.
+ */
+export function textForPatient(reported: Case, isTheirs: boolean): string {
   const request = reported.questionnaire ? "" : textOfRequest(reported);
-  return [textOfCase(reported), request].filter(Boolean).join("\n\n");
+  return [textOfCase(reported, isTheirs ? { withAnswers: true } : {}), request].filter(Boolean).join("\n\n");
 }
 
 /** What the referrer has told the service. */
