@@ -1,5 +1,6 @@
 import type { CaseFigures } from "../../../src/js/common/records/figures/AnalyticsResult";
 import type { ConsultationType } from "../../../src/js/common/records/figures/ConsultationType";
+import { isSettled } from "../calls/bookings";
 import { callTimes } from "../calls/callTimes";
 import type { Case } from "../cases/Case";
 import type { OrganisationKey } from "../people/organisations";
@@ -68,7 +69,8 @@ export const waitingTimes = (cases: CountedCase[]): number[] => timesOf("waited"
 function countBookings({ state, organisation, period, chosen }: Report) {
   const isMeant = isChosen(chosen);
   const booked = state.bookings.list().flatMap(({ consultation, specialist }) => {
-    const place = isWithin(period, consultation.created) && placeAt(organisation, consultation);
+    const isCounted = isSettled({ consultation }) && isWithin(period, consultation.created);
+    const place = isCounted && placeAt(organisation, consultation);
     const person = organisation.kind === "service" ? specialist : consultation.requester;
     return place && isMeant({ consultation, person }) ? consultation : [];
   });
