@@ -90,17 +90,18 @@ test("only the latest token makes the device ready", async () => {
   expect(voip().ready).toBe(false);
 });
 
-test.each<[string, Partial<CaseRecord>, interrupted: boolean]>([
+test.each<[string, Partial<CaseRecord>, interrupted: boolean, prompt?: string]>([
   ["a case that rings", { status: "CALLED" }, true],
+  ["a case that rings while another number is on the line", { status: "CALLED" }, false, "Calling 0161 496 0000"],
   ["a case that a specialist has taken", { status: "ASSIGNED" }, false],
   ["a call-back that waits", { status: "CALLED", callback: true }, false],
-])("hanging up with %s", async (_what, state, interrupted) => {
+])("hanging up with %s", async (_what, state, interrupted, prompt) => {
   const { call, dispatch, requests, voip } = start({
     "post /consultation/current": { call: { ...CALL, ...state } },
     "post /consultation/interrupt": {},
     "get /user/stats": {},
   });
-  await dispatch(MakeVoIPCall({}));
+  await dispatch(MakeVoIPCall({ prompt }));
   await dispatch(RefreshLiveCall());
   await dispatch(HangUp());
   expect(call(0).hangUp).toHaveBeenCalledOnce();

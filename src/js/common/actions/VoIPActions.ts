@@ -1,7 +1,7 @@
 import type { MapOf } from "immutable";
 import { type VoiceCall, voiceDevice } from "../../platform/voiceDevice";
 import type { CommonState } from "../reducers/CommonState";
-import type { VoIPState } from "../reducers/voip";
+import { isDirect, type VoIPState } from "../reducers/voip";
 import { pageHas } from "../utils/pages/abilities";
 import { http } from "../utils/server/http";
 import { SERVER_ADDRESS } from "../utils/server/settings";
@@ -111,13 +111,14 @@ export const VoIPActions = buildActions({
     if (currentState<StateWithDialer>().getIn(["voip", "connected"])) callUnderWay?.sendDigit(character);
   },
 
-  async HangUp({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+  async HangUp({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
     const { Close, Disconnected } = VoIPActions.Actions;
     const isSameCall = claimDialer();
+    const isOfCase = !isDirect(currentState<StateWithDialer>().get("voip"));
     dispatchMe();
     callUnderWay?.hangUp();
     dispatch(Disconnected());
-    if (pageHas("ownCases")) {
+    if (isOfCase && pageHas("ownCases")) {
       const { LiveCallActions } = await import("../../doctor/actions/LiveCallActions");
       await dispatch(LiveCallActions.Actions.VoIPHangUp());
     }

@@ -19,7 +19,7 @@ export type VoIPState = {
 export const INITIAL_VOIP_STATE = mapOf<VoIPState>({ opened: false, calling: false, connected: false, ready: false });
 
 /** Whoever was rung directly has no part in a case that comes meanwhile: they must not stay on the line unseen. */
-const isDirect = (state: MapOf<VoIPState>): boolean => Boolean(state.get("prompt")?.startsWith("Calling "));
+export const isDirect = (state: MapOf<VoIPState>): boolean => Boolean(state.get("prompt")?.startsWith("Calling "));
 
 const ENDED = { calling: false, connected: false, prompt: null };
 
