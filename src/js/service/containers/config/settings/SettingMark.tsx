@@ -19,23 +19,32 @@ const TIP_STYLES = { root: { pointerEvents: "none" } } as const;
 /** A setting that is both counts as the node's own. */
 export function SettingMark({ as: Tag, className, overriden, inherited, children }: SettingMarkProps): ReactElement {
   const [isHovered, setHovered] = useState(false);
-  const [isOnIcon, setOnIcon] = useState(false);
+  const [isQuiet, setQuiet] = useState(false);
   const title = overriden ? "Overriden settings" : inherited ? "Inherited settings" : "";
-  /** Icons in there tell something themselves, and so do their tips, which lie elsewhere on the page. */
-  function lookForIcon({ target, currentTarget }: PointerEvent): void {
+  /**
+   * Icons in there tell something themselves, and so do their tips, which lie elsewhere on the page. After a finger the
+   * tip would stay, over what is pressed next: for that only the mark has one.
+   */
+  function lookForIcon({ target, currentTarget, pointerType }: PointerEvent): void {
     const element = target as Element;
-    setOnIcon(currentTarget.contains(element.closest("button")) || !currentTarget.contains(element));
+    const isIcon = currentTarget.contains(element.closest("button")) || !currentTarget.contains(element);
+    setQuiet(isIcon || (pointerType === "touch" && element.role !== "img"));
   }
   return (
     <CustomTooltip
       title={title}
-      open={title !== "" && isHovered && !isOnIcon}
+      open={title !== "" && isHovered && !isQuiet}
       onOpenChange={setHovered}
       // Whoever only passes by isn't told. A tap that shows something sooner presses nothing on some phones.
       mouseEnterDelay={0.5}
       styles={TIP_STYLES}
     >
-      <Tag className={classNames(classes.marked, className)} onPointerOver={lookForIcon}>
+      <Tag
+        className={classNames(classes.marked, className)}
+        onPointerOver={lookForIcon}
+        // While no tip is open the toolkit doesn't tell of it: the next one would open by itself, and stay.
+        onPointerLeave={() => setHovered(false)}
+      >
         {title && (
           <span role="img" aria-label={title} className={classNames(classes.mark, !overriden && classes.inherited)} />
         )}
