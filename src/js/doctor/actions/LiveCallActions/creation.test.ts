@@ -102,6 +102,7 @@ test("before there is a case, files from the library outlast each step back, wha
       files = files.filter(({ id }) => id !== fileId);
       return folder();
     },
+    "post /consultation/unshareFileInPatientFolder": folder,
   });
   const staged = [70, 71, 72, 73].map((id) => persist<PatientFileRecord>({ id, name: `${id}.jpg` }));
   dispatch(StageFiles(List(staged)));
@@ -110,10 +111,13 @@ test("before there is a case, files from the library outlast each step back, wha
     await dispatch(LiveCallActions.Actions.DeleteFile({ folderId: 9, fileId }));
     dispatch(LiveCallActions.Actions.GoBack());
   }
+  await dispatch(LiveCallActions.Actions.PrepareFiles());
+  await dispatch(LiveCallActions.Actions.ShareFile({ folderId: 9, fileId: 172, shared: false }));
+  dispatch(LiveCallActions.Actions.GoBack());
   const names = getState()
     .getIn(["livecall", "stagedFiles"])
     .map((file) => file.get("name"));
-  expect(names.toJS()).toEqual(["72.jpg", "73.jpg"]);
+  expect(names.toJS()).toEqual(["73.jpg"]);
 });
 
 test("files from the library that can't be copied are named, and the others are attached", async () => {

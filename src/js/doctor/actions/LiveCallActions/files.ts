@@ -276,9 +276,13 @@ async function shareFile(context: Context, work: ReferrersCase, file: SharedFile
     const found = folder.files?.find(({ id }) => isSameId(id, file.fileId));
     return found?.shared === file.shared ? { folder } : undefined;
   };
-  /** Before there is a case, the page alone knows which file is open. */
-  const show = (folder: PatientFolderRecord) =>
-    SharedFile({ ...folder, selectedFileId: folderInHand(context, work)?.selectedFileId });
+  /** Before there is a case, the page alone knows which file is open, and may be the only one to know which are shared. */
+  const show = (folder: PatientFolderRecord) => {
+    const known = knownShared(context, work, folder);
+    const isChanged = (id: Id): boolean => !consultationId && isSameId(id, file.fileId);
+    const files = known.files?.map((one) => (isChanged(one.id) ? { ...one, shared: file.shared } : one));
+    return SharedFile({ ...known, files, selectedFileId: folderInHand(context, work)?.selectedFileId });
+  };
   await changeFolder(context, work, operation, fields, show, look);
 }
 
