@@ -528,6 +528,23 @@ test("whoever notices after a while that they have pressed the wrong microphone 
   expect(texts()).toEqual(["Chest pain.", "Knee pain."]);
 });
 
+test("whoever thinks before they speak has the next text in its own, also where the server marks no beginning", async () => {
+  vi.useFakeTimers();
+  const draw = (dictating: number) =>
+    [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
+  const screen = await render(draw(0));
+  hear(START);
+  vi.advanceTimersByTime(6000);
+  hear(interim("chest"), final("Chest pain."), STOP);
+  vi.advanceTimersByTime(1500);
+  await screen.rerender(draw(1));
+  hear(START);
+  vi.advanceTimersByTime(1000);
+  hear(interim("knee"), final("Knee pain."));
+  vi.useRealTimers();
+  expect(texts()).toEqual(["Chest pain.", "Knee pain."]);
+});
+
 test("a dictation of which nothing has come yet has the next one ask whose the words are", async () => {
   vi.useFakeTimers();
   const screen = await render(report("BELL", "transcription-formfield"));

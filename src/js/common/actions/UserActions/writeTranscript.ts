@@ -63,8 +63,8 @@ let dictatedAt = Number.NEGATIVE_INFINITY;
 /** The last one that was recorded here, until the next one begins: its words may still come when it has ended. */
 let lastOwn: Dictation | undefined;
 let heardAt = Number.NEGATIVE_INFINITY;
-/** So long after the last dictation had begun its first words came, and after its end the latest ones. */
-let [firstWordAfter, lastWordAfter] = [0, 0];
+/** Words come at least so long after they were spoken; and those of the last dictation came so long after its end. */
+let [lateness, lastWordAfter] = [0, 0];
 
 /**
  * Writes what was understood of a dictation into the page's text fields, and tells which these are; without a message the
@@ -182,7 +182,7 @@ function lateOne(): Dictation | undefined {
 function write(dictation: Dictation, { transcript, partial = false, start = false }: Transcript): void {
   const { fields, state } = dictation;
   const heard = { transcript: transcript ?? "", partial };
-  if (transcript) noteLateness(dictation);
+  if (transcript) noteLateness(dictation, partial);
   // Nobody sees a question in a text that has been left.
   const doubtful = dictation.doubtful?.isConnected ? dictation.doubtful : undefined;
   if (doubtful) {
@@ -208,11 +208,17 @@ function write(dictation: Dictation, { transcript, partial = false, start = fals
   if (isMissed && transcript && !partial) tellMissed(dictation.missed, transcript);
 }
 
-function noteLateness(dictation: Dictation): void {
-  const { unheardSince, stoppedAt } = dictation;
-  if (unheardSince !== undefined) firstWordAfter = performance.now() - unheardSince;
-  if (stoppedAt !== undefined) lastWordAfter = performance.now() - stoppedAt;
+function noteLateness(dictation: Dictation, partial: boolean): void {
+  const { unheardSince, stoppedAt, until = Number.POSITIVE_INFINITY } = dictation;
+  const now = performance.now();
   dictation.unheardSince = undefined;
+  // Before the first ones their speaker may have thought for long: that only tells that they came no later.
+  if (unheardSince !== undefined) lateness = Math.min(lateness, now - unheardSince);
+  if (stoppedAt === undefined) lastWordAfter = 0;
+  // A whole sentence waits for the silence after it. One that goes on in the next dictation tells nothing.
+  else if (partial ? now <= until : until > 0) lastWordAfter = now - stoppedAt - (partial ? 0 : PAUSE);
+  lateness = Math.max(lateness, lastWordAfter);
+  if (stoppedAt !== undefined && dictation.until) dictation.until = stoppedAt + PAUSE + lateness;
 }
 
 /** The next dictation may be for the same text: its words come behind these. */
@@ -323,7 +329,7 @@ function endFinished(): void {
   for (const dictation of dictations) if (dictation.state !== "stopped") end(dictation);
   if (!lastOwn || lastOwn.isOver) return;
   dictations.add(lastOwn);
-  lastOwn.until = isOnItsWay(lastOwn) ? dictatedAt + Math.max(firstWordAfter, lastWordAfter) : 0;
+  lastOwn.until = isOnItsWay(lastOwn) ? dictatedAt + PAUSE + lateness : 0;
   if (isUnfinished(lastOwn)) endAfter(LAST_WORD, lastOwn);
   else endAt(lastOwn.until, lastOwn);
 }
