@@ -63,8 +63,8 @@ let dictatedAt = Number.NEGATIVE_INFINITY;
 /** The last one that was recorded here, until the next one begins: its words may still come when it has ended. */
 let lastOwn: Dictation | undefined;
 let heardAt = Number.NEGATIVE_INFINITY;
-/** Words come at least so long after they were spoken; and those of the last dictation came so long after its end. */
-let [lateness, lastWordAfter] = [0, 0];
+/** So long after the end of a dictation its words came lately. */
+let lateness = 0;
 
 /**
  * Writes what was understood of a dictation into the page's text fields, and tells which these are; without a message the
@@ -209,16 +209,11 @@ function write(dictation: Dictation, { transcript, partial = false, start = fals
 }
 
 function noteLateness(dictation: Dictation, partial: boolean): void {
-  const { unheardSince, stoppedAt, until = Number.POSITIVE_INFINITY } = dictation;
-  const now = performance.now();
+  const { stoppedAt, until } = dictation;
   dictation.unheardSince = undefined;
-  // Before the first ones their speaker may have thought for long: that only tells that they came no later.
-  if (unheardSince !== undefined) lateness = Math.min(lateness, now - unheardSince);
-  if (stoppedAt === undefined) lastWordAfter = 0;
-  // A whole sentence waits for the silence after it. One that goes on in the next dictation tells nothing.
-  else if (partial ? now <= until : until > 0) lastWordAfter = now - stoppedAt - (partial ? 0 : PAUSE);
-  lateness = Math.max(lateness, lastWordAfter);
-  if (stoppedAt !== undefined && dictation.until) dictation.until = stoppedAt + PAUSE + lateness;
+  // A whole sentence waits for the silence after it, which is no fault of the line.
+  lateness = stoppedAt === undefined ? 0 : performance.now() - stoppedAt - (partial ? 0 : PAUSE);
+  if (until && stoppedAt !== undefined) dictation.until = Math.max(until, stoppedAt + PAUSE + lateness);
 }
 
 /** The next dictation may be for the same text: its words come behind these. */
@@ -342,7 +337,7 @@ function isOnItsWay({ unheardSince }: Dictation): boolean {
   // The next text asks whose its words are.
   if (isLastUnheard()) return false;
   // Whoever has pressed the wrong button, and only thought for a while, has said nothing: their line tells.
-  return dictatedAt - unheardSince >= PATIENCE && now - unheardSince <= lastWordAfter;
+  return dictatedAt - unheardSince >= PATIENCE && now - unheardSince <= lateness;
 }
 
 function endAt(moment: number, dictation: Dictation): void {
