@@ -31,6 +31,10 @@ function Notes({ text = "", className }: { text?: string; className?: string }):
   );
 }
 
+/** Two of them, of which one is dictated into. */
+const twoNotes = (dictating?: number) =>
+  [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
+
 const fields = () => [...document.querySelectorAll<HTMLInputElement>("input, textarea")];
 const texts = () => fields().map(({ value }) => value);
 const prompts = () => [...document.querySelectorAll(".transcription-listening")].map(({ textContent }) => textContent);
@@ -290,13 +294,11 @@ test.each<[what: string, typed: string, heard: Transcript[], written: string]>([
 );
 
 test("the next dictation begins while the one before still lacks its end: each keeps its own", async () => {
-  const draw = (dictating?: number) =>
-    [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
-  const screen = await render(draw(0));
+  const screen = await render(twoNotes(0));
   hear(START, interim("chest"));
-  await screen.rerender(draw());
+  await screen.rerender(twoNotes());
   hear(STOP);
-  await screen.rerender(draw(1));
+  await screen.rerender(twoNotes(1));
   hear(START, interim("chest pain"), final("Chest pain."), interim("knee"));
   expect(texts()).toEqual(["Chest pain.", "knee\u200B"]);
 
@@ -475,9 +477,7 @@ test.each([0, 1200, 4600])(
   "words that come %d ms late are in the text that they were dictated into",
   async (lateness) => {
     vi.useFakeTimers();
-    const draw = (dictating?: number) =>
-      [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
-    const screen = await render(draw());
+    const screen = await render(twoNotes());
     const speak = (...words: Transcript[]): void => {
       setTimeout(hear, lateness, ...words);
       vi.advanceTimersByTime(1000);
@@ -488,12 +488,12 @@ test.each([0, 1200, 4600])(
       ["knee", 0, 0],
       ["hip", 1, 0],
     ] as const) {
-      await screen.rerender(draw(field));
+      await screen.rerender(twoNotes(field));
       hear(START);
       speak({ ...interim(part), start: true });
       speak(final(`Pain in the ${part}.`), interim("since"));
       vi.advanceTimersByTime(silence);
-      await screen.rerender(draw());
+      await screen.rerender(twoNotes());
       hear(STOP);
       vi.advanceTimersByTime(1000);
       speak(final("Since May."));
@@ -510,9 +510,7 @@ test.each([0, 1200, 4600])(
 
 test("whoever notices after a while that they have pressed the wrong microphone speaks into the next text", async () => {
   vi.useFakeTimers();
-  const draw = (dictating: number) =>
-    [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
-  const screen = await render(draw(0));
+  const screen = await render(twoNotes(0));
   hear(START);
   // They think before they speak, which is no slow line.
   vi.advanceTimersByTime(6000);
@@ -522,7 +520,7 @@ test("whoever notices after a while that they have pressed the wrong microphone 
   vi.advanceTimersByTime(3000);
   hear(STOP);
   vi.advanceTimersByTime(1000);
-  await screen.rerender(draw(1));
+  await screen.rerender(twoNotes(1));
   hear(START, { ...interim("knee"), start: true }, final("Knee pain."));
   vi.useRealTimers();
   expect(texts()).toEqual(["Chest pain.", "Knee pain."]);
@@ -530,14 +528,12 @@ test("whoever notices after a while that they have pressed the wrong microphone 
 
 test("whoever thinks before they speak has the next text in its own, also where the server marks no beginning", async () => {
   vi.useFakeTimers();
-  const draw = (dictating: number) =>
-    [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
-  const screen = await render(draw(0));
+  const screen = await render(twoNotes(0));
   hear(START);
   vi.advanceTimersByTime(6000);
   hear(interim("chest"), final("Chest pain."), STOP);
   vi.advanceTimersByTime(1500);
-  await screen.rerender(draw(1));
+  await screen.rerender(twoNotes(1));
   hear(START);
   vi.advanceTimersByTime(1000);
   hear(interim("knee"), final("Knee pain."));
