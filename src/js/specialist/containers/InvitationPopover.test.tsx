@@ -9,6 +9,7 @@ import { connectStore, type StoreProps } from "../../common/immutable-store";
 import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { CommonState } from "../../common/reducers/CommonState";
 import { SOUND_RINGING } from "../../common/utils/screen/sounds";
+import { keepToOnePerson, noteSignIn } from "../../common/utils/session/sharedSession";
 import { InvitationPopover } from "./InvitationPopover";
 
 const { InvitationReceived } = InvitationActions.Actions;
@@ -152,6 +153,14 @@ test("a click elsewhere refuses, once there was time to see who invites", async 
   }
   clickElsewhere(before + 500);
   expect(invitation()).not.toBeNull();
+
+  keepToOnePerson(() => 1);
+  noteSignIn({ id: 2 });
+  await expect.element(question).toBeVisible();
+  clickElsewhere(performance.now() + 1000);
+  expect(invitation(), "behind the lock nobody sees it").not.toBeNull();
+  noteSignIn({ id: 1 });
+  await expect.element(question).toBeVisible();
 
   clickElsewhere(performance.now() + 1000);
   await expect.element(question).not.toBeVisible();

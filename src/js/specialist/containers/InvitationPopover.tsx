@@ -1,11 +1,12 @@
 import { Button, Popover } from "antd";
-import { type ReactElement, useEffect, useRef, useState } from "react";
+import { type ReactElement, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { InvitationActions } from "../../common/actions/InvitationActions";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
 import type { Invitation } from "../../common/records/calls/Invitation";
 import { LAYERS } from "../../common/styles/theme";
 import { fetchScreensAhead } from "../../common/utils/pages/later";
 import { useIdentityKey } from "../../common/utils/screen/useIdentityKey";
+import { coverOfPage, watchCover } from "../../common/utils/session/sharedSession";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
 import classes from "./InvitationPopover.module.css";
@@ -58,9 +59,10 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
   // Whoever accepts is in the call at once.
   useEffect(fetchScreensAhead, []);
   const question = useRef<HTMLDivElement>(null);
+  const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
   useEffect(() => {
-    // Whoever has to end something else first does so by a click elsewhere.
-    if (isWanted) return;
+    // Whoever has to end something else first does so by a click elsewhere, and whoever unlocks the page hasn't seen it.
+    if (isWanted || isLocked) return;
     const seenAt = performance.now() + FIRST_LOOK;
     function refuseElsewhere({ target, timeStamp }: globalThis.MouseEvent): void {
       if (timeStamp > seenAt && !question.current?.contains(target as Node)) dispatch(InvitationRefuse());
@@ -68,7 +70,7 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
     // Before whatever is clicked: cards of cases keep their clicks to themselves.
     document.addEventListener("click", refuseElsewhere, true);
     return () => document.removeEventListener("click", refuseElsewhere, true);
-  }, [isWanted, dispatch]);
+  }, [isWanted, isLocked, dispatch]);
   return (
     <div ref={question} role="alert" className={classes.invitation}>
       <DoctorAvatar user={doctor} hideOverlay />
