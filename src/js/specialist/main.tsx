@@ -1,6 +1,7 @@
 import "../common/index";
 import { updateRegisterService } from "../common/mixpanel";
 import { startPage } from "../common/startPage";
+import { currentDepartment } from "../common/utils/session/currentOrganisation";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { SpecialistDashboardActions } from "./actions/SpecialistDashboardActions";
 import { SpecialistContainer } from "./containers/SpecialistContainer";
@@ -19,9 +20,7 @@ window.SpecialistApplication = () =>
     abilities: ["namedViews"],
     focusActions: [FetchIncompleteCases],
     prepare(state) {
-      const user = state.get("user");
-      const serviceId = user.get("currentManagingServiceId");
-      updateRegisterService(user.get("hospitalDepartments")?.find((service) => service.get("id") === serviceId));
+      updateRegisterService(currentDepartment(state.get("user")));
       store.dispatch(InitFilterData());
     },
   });

@@ -1,12 +1,12 @@
 import { Button, Popover } from "antd";
-import { type ReactElement, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import { type ReactElement, useEffect, useRef, useState } from "react";
 import { InvitationActions } from "../../common/actions/InvitationActions";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
 import type { Invitation } from "../../common/records/calls/Invitation";
 import { LAYERS } from "../../common/styles/theme";
 import { fetchScreensAhead } from "../../common/utils/pages/later";
 import { useIdentityKey } from "../../common/utils/screen/useIdentityKey";
-import { coverOfPage, watchCover } from "../../common/utils/session/sharedSession";
+import { useIsCovered } from "../../common/utils/session/useIsCovered";
 import type { Dispatch } from "../../common/utils/store/buildActions";
 import type { Persistent } from "../../common/utils/store/persistent";
 import classes from "./InvitationPopover.module.css";
@@ -59,7 +59,7 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
   // Whoever accepts is in the call at once.
   useEffect(fetchScreensAhead, []);
   const question = useRef<HTMLDivElement>(null);
-  const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
+  const isLocked = useIsCovered();
   useEffect(() => {
     // Whoever has to end something else first does so by a click elsewhere, and whoever unlocks the page hasn't seen it.
     if (isWanted || isLocked) return;

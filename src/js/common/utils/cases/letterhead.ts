@@ -3,7 +3,7 @@ import type { UserState } from "../../reducers/user";
 import { practiceLogo } from "../files/practiceLogo";
 import { serviceLogo } from "../files/serviceLogo";
 import { pageHas } from "../pages/abilities";
-import { currentPractice } from "../session/currentOrganisation";
+import { currentDepartment, currentPractice } from "../session/currentOrganisation";
 
 /** Who writes a letter, as it stands at its top and under its text. */
 export type Letterhead = {
@@ -25,12 +25,9 @@ export function letterheadOf(user: MapOf<UserState>): Letterhead {
     address: user.get("address"),
     qualification: user.get("qualification"),
     // A specialist may be a GP as well, and writes in the name of the hospital.
-    logo: pageHas("ownCases") ? practiceLogo(currentPractice(user)) : currentServiceLogo(user),
+    logo: pageHas("ownCases") ? practiceLogo(currentPractice(user)) : logoOf(currentDepartment(user)),
   };
 }
 
-function currentServiceLogo(user: MapOf<UserState>): string | null {
-  const id = user.get("currentManagingServiceId");
-  const service = user.get("hospitalDepartments")?.find((each) => each.get("id") === id);
-  return service?.get("picture") ? serviceLogo(service.get("id")) : null;
-}
+const logoOf = (service: ReturnType<typeof currentDepartment>): string | null =>
+  service?.get("picture") ? serviceLogo(service.get("id")) : null;

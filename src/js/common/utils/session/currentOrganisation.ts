@@ -1,5 +1,5 @@
 import type { List, MapOf } from "immutable";
-import type { Id, OrganisationEntry } from "../../records/people/UserRecord";
+import type { HospitalDepartment, Id, OrganisationEntry } from "../../records/people/UserRecord";
 import type { UserState } from "../../reducers/user";
 import type { Persistent } from "../store/persistent";
 
@@ -18,6 +18,12 @@ export function currentPractice(user: SignedInUser): Organisation | undefined {
 /** The practice that the user administers now. */
 export function currentManagingPractice(user: SignedInUser): Organisation | undefined {
   return withId(user?.get("managingPractices"), user?.get("currentManagingPracticeId"));
+}
+
+/** The service in whose name a specialist works now. */
+export function currentDepartment(user: SignedInUser): Persistent<HospitalDepartment> | undefined {
+  const id = user?.get("currentManagingServiceId");
+  return user?.get("hospitalDepartments")?.find((service) => service.get("id") === id);
 }
 
 /** The service that the user answers for now, or administers. */

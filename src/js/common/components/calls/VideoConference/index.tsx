@@ -1,9 +1,9 @@
 import { Button } from "antd";
-import { type ReactElement, useRef, useState, useSyncExternalStore } from "react";
+import { type ReactElement, useRef, useState } from "react";
 import type { CaseRecord } from "../../../records/cases/CaseRecord";
 import { classNames } from "../../../utils/screen/styled";
 import { noteTurnedOff, turnedOffIn } from "../../../utils/session/pressedCall";
-import { coverOfPage, watchCover } from "../../../utils/session/sharedSession";
+import { useIsCovered } from "../../../utils/session/useIsCovered";
 import { InOtherTab } from "../../frame/InOtherTab";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
 import { useCallPlace } from "./useCallPlace";
@@ -34,7 +34,7 @@ function OneCall(props: VideoConferenceProps): ReactElement {
   const [attempt, setAttempt] = useState(0);
   const room = `call ${props.call.id}`;
   const [muted, setMuted] = useState(() => Boolean(turnedOffIn(room).muted));
-  const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
+  const isLocked = useIsCovered();
   const isAway = isLocked || Boolean(props.isWithPatient);
 
   function toggleMute(): void {

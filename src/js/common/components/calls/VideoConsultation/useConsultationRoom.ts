@@ -1,7 +1,7 @@
-import { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import { type RefObject, useEffect, useRef, useState } from "react";
 import type { Id } from "../../../records/people/UserRecord";
 import { turnedOffIn } from "../../../utils/session/pressedCall";
-import { coverOfPage, watchCover } from "../../../utils/session/sharedSession";
+import { useIsCovered } from "../../../utils/session/useIsCovered";
 import { ConsultationCall, type ConsultationState, startOfCall } from "./ConsultationCall";
 
 type ConsultationOptions = {
@@ -31,7 +31,7 @@ export function useConsultationRoom(options: ConsultationOptions): ConsultationR
   const [state, setState] = useState(() => startOfCall(startsWithCamera, turnedOffIn(room)));
   const [attempt, setAttempt] = useState(0);
   const call = useRef<ConsultationCall>(undefined);
-  const isLocked = useSyncExternalStore(watchCover, coverOfPage) !== null;
+  const isLocked = useIsCovered();
   // Who went on in another place is not to be called back from there by the password here.
   const offeredToken = isLocked && state.status !== "replaced" ? undefined : options.token;
   // The server may sign another one with each answer: whoever is in the room stays there.
