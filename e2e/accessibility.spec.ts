@@ -38,12 +38,18 @@ function iconsShownAsText(page: Page): Promise<string[]> {
 /** Of less weight than the others, but each of them is met at once by whoever listens to a page. */
 const OF_HEADINGS = ["page-has-heading-one", "heading-order"];
 
+/** An open case goes by the window's width only after a pause, and so might others. */
+function newWidthTaken(page: Page): Promise<void> {
+  return page.evaluate(() => new Promise((taken) => requestAnimationFrame(() => setTimeout(taken, 300))));
+}
+
 /** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
 async function expectAccessible(shown: Locator, { inEverything = false, coversOthers = false } = {}): Promise<void> {
   const page = shown.page();
   await expect(shown).toBeVisible();
   for (const size of [PHONE, DESKTOP]) {
     await page.setViewportSize(size);
+    await newWidthTaken(page);
     // What is right would be described at length as well.
     const { violations } = await new AxeBuilder({ page })
       .options({ resultTypes: ["violations"], rules: { "target-size": { enabled: !coversOthers } } })
