@@ -463,10 +463,15 @@ test("on a slow line the next dictation leaves the one before its last sentences
   hear(START, interim("chest"));
   await screen.rerender([report("BELL"), report("OHARA")]);
   hear(STOP);
-  vi.advanceTimersByTime(3000);
+  vi.advanceTimersByTime(2500);
+  hear(interim("chest pain"));
+  vi.advanceTimersByTime(500);
   hear(final("Chest pain."));
+  vi.advanceTimersByTime(300);
   await screen.rerender([report("BELL"), report("OHARA", "transcription-formfield")]);
-  hear(START, final("Since May."));
+  hear(START);
+  vi.advanceTimersByTime(500);
+  hear(final("Since May."));
   vi.advanceTimersByTime(2000);
   vi.useRealTimers();
   hear(final("Knee pain."));

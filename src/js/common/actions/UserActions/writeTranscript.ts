@@ -50,6 +50,8 @@ type Dictation = {
   /** When it began, as long as nothing has come of it. */
   unheardSince?: number;
   stoppedAt?: number;
+  /** Its words still came long after its end, and no next one had begun. */
+  isSlow?: boolean;
   /** The next one has begun. Until then what comes is still its own; later on it only completes its sentence. */
   until?: number;
   /** Somebody has begun to speak elsewhere since: what comes now is no end of it. */
@@ -213,7 +215,13 @@ function noteLateness(dictation: Dictation, partial: boolean): void {
   dictation.unheardSince = undefined;
   // A whole sentence waits for the silence after it, which is no fault of the line.
   lateness = stoppedAt === undefined ? 0 : performance.now() - stoppedAt - (partial ? 0 : PAUSE);
-  if (until && stoppedAt !== undefined) dictation.until = Math.max(until, stoppedAt + PAUSE + lateness);
+  if (until === undefined) dictation.isSlow ||= partial && lateness > PATIENCE;
+  else if (until) dictation.until = Math.max(until, endOfWords(dictation));
+}
+
+/** On a slow line another sentence may follow. What comes too late for that is more likely the next one's. */
+function endOfWords({ stoppedAt = dictatedAt, isSlow }: Dictation): number {
+  return stoppedAt + Math.min(lateness + (isSlow ? PATIENCE : PAUSE), LAST_WORD + PAUSE);
 }
 
 /** The next dictation may be for the same text: its words come behind these. */
@@ -324,7 +332,7 @@ function endFinished(): void {
   for (const dictation of dictations) if (dictation.state !== "stopped") end(dictation);
   if (!lastOwn || lastOwn.isOver) return;
   dictations.add(lastOwn);
-  lastOwn.until = isOnItsWay(lastOwn) ? dictatedAt + PAUSE + lateness : 0;
+  lastOwn.until = isOnItsWay(lastOwn) ? endOfWords(lastOwn) : 0;
   if (isUnfinished(lastOwn)) endAfter(LAST_WORD, lastOwn);
   else endAt(lastOwn.until, lastOwn);
 }
