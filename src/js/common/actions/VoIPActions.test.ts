@@ -90,12 +90,13 @@ test("only the latest token makes the device ready", async () => {
   expect(voip().ready).toBe(false);
 });
 
-test.each<[string, Partial<CaseRecord>, interrupted: boolean, prompt?: string]>([
+test.each<[string, Partial<CaseRecord>, interrupted: boolean, prompt?: string, isOver?: boolean]>([
   ["a case that rings", { status: "CALLED" }, true],
   ["a case that rings while another number is on the line", { status: "CALLED" }, false, "Calling 0161 496 0000"],
+  ["a case that rings when another number has hung up", { status: "CALLED" }, false, "Calling 0161 496 0000", true],
   ["a case that a specialist has taken", { status: "ASSIGNED" }, false],
   ["a call-back that waits", { status: "CALLED", callback: true }, false],
-])("hanging up with %s", async (_what, state, interrupted, prompt) => {
+])("hanging up with %s", async (_what, state, interrupted, prompt, isOver = false) => {
   const { call, dispatch, requests, voip } = start({
     "post /consultation/current": { call: { ...CALL, ...state } },
     "post /consultation/interrupt": {},
@@ -103,8 +104,9 @@ test.each<[string, Partial<CaseRecord>, interrupted: boolean, prompt?: string]>(
   });
   await dispatch(MakeVoIPCall({ prompt }));
   await dispatch(RefreshLiveCall());
+  if (isOver) call(0).onEnded();
   await dispatch(HangUp());
-  expect(call(0).hangUp).toHaveBeenCalledOnce();
+  expect(call(0).hangUp).toHaveBeenCalledTimes(isOver ? 0 : 1);
   expect(requests.some(([name]) => name === "post /consultation/interrupt")).toBe(interrupted);
   expect(voip()).toMatchObject({ opened: false, calling: false });
 });

@@ -21,7 +21,7 @@ export const INITIAL_VOIP_STATE = mapOf<VoIPState>({ opened: false, calling: fal
 /** Whoever was rung directly has no part in a case that comes meanwhile: they must not stay on the line unseen. */
 export const isDirect = (state: MapOf<VoIPState>): boolean => Boolean(state.get("prompt")?.startsWith("Calling "));
 
-const ENDED = { calling: false, connected: false, prompt: null };
+const ENDED = { calling: false, connected: false };
 
 /** Telephone calls from the browser. */
 export const voip = createReducer(INITIAL_VOIP_STATE)
@@ -31,8 +31,9 @@ export const voip = createReducer(INITIAL_VOIP_STATE)
     MakeVoIPCall: (state, prompt) => state.set("prompt", prompt),
     Connecting: (state) => patch(state, { opened: true, calling: true, connected: false }),
     Connected: (state) => patch(state, { calling: true, connected: true }),
+    // Whoever closes the dialer now still ends the call that it was about, and no other.
     Disconnected: (state) => patch(state, ENDED),
-    Close: (state) => patch(state, { ...ENDED, opened: false }),
+    Close: (state) => patch(state, { ...ENDED, opened: false, prompt: null }),
     Maximise: (state) => state.set("opened", true),
     Minimise: (state) => state.set("opened", false),
     Prompt: (state, prompt) => (isDirect(state) ? state : state.set("prompt", prompt)),
