@@ -30,6 +30,13 @@ export function SettingMark({ as: Tag, className, overriden, inherited, children
     const isIcon = currentTarget.contains(element.closest("button")) || !currentTarget.contains(element);
     setQuiet(isIcon || (pointerType === "touch" && element.role !== "img"));
   }
+  /**
+   * While no tip is open the toolkit doesn't tell of it: the next one would open by itself, and stay. What a finger has
+   * opened goes with the next tap.
+   */
+  function leave({ pointerType }: PointerEvent): void {
+    if (isQuiet || pointerType !== "touch") setHovered(false);
+  }
   return (
     <CustomTooltip
       title={title}
@@ -39,12 +46,7 @@ export function SettingMark({ as: Tag, className, overriden, inherited, children
       mouseEnterDelay={0.5}
       styles={TIP_STYLES}
     >
-      <Tag
-        className={classNames(classes.marked, className)}
-        onPointerOver={lookForIcon}
-        // While no tip is open the toolkit doesn't tell of it: the next one would open by itself, and stay.
-        onPointerLeave={() => setHovered(false)}
-      >
+      <Tag className={classNames(classes.marked, className)} onPointerOver={lookForIcon} onPointerLeave={leave}>
         {title && (
           <span role="img" aria-label={title} className={classNames(classes.mark, !overriden && classes.inherited)} />
         )}
