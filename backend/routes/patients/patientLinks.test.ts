@@ -116,9 +116,10 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
 });
 
 test.each([
-  { change: "shareFileInPatientFolder", isRead: true },
-  { change: "unshareFileInPatientFolder", isRead: false },
-  { change: "deleteFileFromPatientFolder", isRead: false },
+  { change: "consultation/shareFileInPatientFolder", isRead: true },
+  { change: "consultation/unshareFileInPatientFolder", isRead: false },
+  { change: "consultation/deleteFileFromPatientFolder", isRead: false },
+  { change: "api/images/delete", isRead: false },
 ])("after $change of their sheet, a service reads a patient's answers: $isRead", async ({ change, isRead }) => {
   const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
   const { folder, questionnaireCase } = link;
@@ -131,7 +132,8 @@ test.each([
   const { id } = questionnaireCase as Case;
   const clinician = await demo.signedIn("partner", "/doctor?id=2");
   await clinician.post("/consultation/updateQuestionCase", { id: String(id), specialityId: "1", pathwayId: "11" });
-  await clinician.post(`/consultation/${change}`, { folderId: String(folder.id), fileId: String(sheet.record.id) });
+  const fileId = String(sheet.record.id);
+  await clinician.post(`/${change}?ids=${fileId}`, { folderId: String(folder.id), fileId });
   expect((await clinician.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
 
   const specialist = await demo.signedIn("specialist", "/specialist?id=1");
@@ -146,6 +148,10 @@ test.each([
   }
   const copies = [true, false].map((isPatient) => textForPatient(questionnaireCase as Case, isPatient));
   expect(copies.map((text) => text.includes("It bleeds."))).toEqual([true, isRead]);
+
+  // Whoever tidies up among the practice's files takes nothing from those who answer by then.
+  await clinician.post(`/api/images/delete?ids=${fileId}`, {});
+  expect((await specialist.get(`/consultation/case/${id}`)).text.includes("It bleeds.")).toBe(isRead);
 });
 
 test.each([

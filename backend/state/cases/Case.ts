@@ -262,6 +262,9 @@ export class Case {
 
   send(by: Person): boolean {
     if (this.stage !== "draft" || this.type !== "TEXT" || !this.choice) return false;
+    const sheet = this.questionnaire?.answer?.sheet;
+    // Deleted from the practice's files only later, it stays what the service has answered.
+    if (sheet?.record.hidden) sheet.record.shared = false;
     this.status = "CALLED";
     return this.#happened(this.review.end(by) ? "case_sent_by_secretary" : "case_sent_by_gp", by);
   }
@@ -367,7 +370,7 @@ export class Case {
   /** Its referrer has taken the sheet with the patient's answers out, or withholds it: no service gets them. */
   get keepsAnswersBack(): boolean {
     const sheet = this.questionnaire?.answer?.sheet;
-    return sheet !== undefined && !(this.folder.files.includes(sheet) && sheet.record.shared && !sheet.record.hidden);
+    return sheet !== undefined && !(this.folder.files.includes(sheet) && sheet.record.shared);
   }
 
   resendQuestionnaire(by: Person): boolean {
