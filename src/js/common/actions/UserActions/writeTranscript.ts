@@ -299,9 +299,9 @@ function focusedField(): TextField[] {
   return focused?.matches(WRITABLE) ? [focused as TextField] : [];
 }
 
-/** It can't be typed into then, and still takes the end of the dictation before. */
+/** It can't be typed into from when its microphone opens, and still takes the end of the dictation before. */
 function isDictatedInto(field: TextField): boolean {
-  return [...dictations].some(({ state, fields }) => state === "own" && fields.has(field));
+  return field.matches(".transcription-formfield, .transcription-preview");
 }
 
 function isUnfinished({ fields }: Dictation): boolean {

@@ -126,6 +126,21 @@ test("a microphone that goes away ends the dictation: the field says so, and sti
   expect(reported()).toEqual(["hay", "Hay fever."]);
 });
 
+test("whoever dictates on into the same text has the end of their sentence, also while the microphone still opens", async () => {
+  const { dispatch } = await openPage();
+  await render(<Questions names={["History"]} dispatch={dispatch} />);
+  await microphones.click();
+  await expect.element(page.getByText("Speak now...")).toBeInTheDocument();
+  await dispatch(UserActions.Actions.TranscribedSpeech({ transcript: "hay", partial: true }));
+  await microphones.click();
+
+  globalThis.PLATFORM = { microphone: { isSupported: () => true, open: () => new Promise(() => {}) } };
+  await microphones.click();
+  await expect.element(textbox("History")).toHaveAttribute("readonly");
+  await dispatch(UserActions.Actions.TranscribedSpeech({ transcript: "Hay fever." }));
+  expect(reported()).toEqual(["hay", "Hay fever."]);
+});
+
 test("a form does not pass while an empty field that it needs dictates", async () => {
   const { dispatch } = await openPage();
   await render(
