@@ -6,7 +6,7 @@ import type { OrganisationUserEntry } from "../../common/records/administration/
 import type { Id } from "../../common/records/people/UserRecord";
 import { http } from "../../common/utils/server/http";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
-import type { EditedUser, UserFields } from "../reducers/userManagement";
+import type { EditedUser } from "../reducers/userManagement";
 import { managementState, selectedUser } from "../utils/managementState";
 import { UserManagementActions } from "./UserManagementActions";
 
@@ -71,27 +71,15 @@ export async function changeUser<Answer>(
 /** What is being typed stays in its fields while the record around it is replaced. */
 async function keepTyped(context: Context, replace: () => unknown, sent?: EditedUser | null): Promise<void> {
   const { EditingUser, UpdateUserField } = UserManagementActions.Actions;
-  const [id, typed] = [selectedUser(context)?.get("id"), typedFields(context, sent)];
-  const typedOver = managementState(context).get("typedOver");
+  const [user, typedOver] = [selectedUser(context), managementState(context).get("typedOver")];
+  const typed = user?.filter((text, name) => name in typedOver && text !== sent?.get(name));
   await replace();
   const newId = selectedUser(context)?.get("id");
   // A new user has just got theirs.
-  if (!typed || (id ?? newId) !== newId) return;
+  if (!typed?.size || (user?.get("id") ?? newId) !== newId) return;
   context.dispatch(EditingUser());
   // What has just been saved was typed over itself by now.
-  context.dispatch(UpdateUserField({ ...typed, before: sent ? undefined : typedOver }));
-}
-
-const TYPED = ["firstName", "surname", "username", "email", "phoneNumber", "smartCardUuid"] as const;
-
-function typedFields(context: Context, sent?: EditedUser | null): UserFields | undefined {
-  const isEditing = managementState(context).get("editing");
-  const user = selectedUser(context);
-  if (!isEditing || !user?.get("changed")) return undefined;
-  const typed = TYPED.filter((name) => user.get(name) !== sent?.get(name))
-    // The card's own number comes with the card.
-    .filter((name) => name !== "smartCardUuid" || user.get("canSmartCardAuthentication"));
-  return typed.length > 0 ? Object.fromEntries(typed.map((name) => [name, user.get(name)])) : undefined;
+  context.dispatch(UpdateUserField({ ...typed.toObject(), before: sent ? undefined : typedOver }));
 }
 
 /** Such a change, which the list of users shows, too. Tells whether it was made. */

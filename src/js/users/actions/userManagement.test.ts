@@ -204,8 +204,8 @@ test.each<[string, string, DeferredAction<unknown>, object[], object[]]>([
   },
 );
 
-test("what is being typed stays in its fields when the account changes by a press", async () => {
-  const withCard = { ...ANN, canSmartCardAuthentication: true, smartCardUuid: "555" };
+test("what is being typed stays in its fields when the account changes by a press, and all others are as they are by now", async () => {
+  const withCard = { ...ANN, username: "ann.bell@nhs.net", canSmartCardAuthentication: true, smartCardUuid: "555" };
   const { dispatch, user, state } = await start({ "post /api/admin/users/12/smartcard": { user: withCard } });
   await dispatch(SelectUser(ANN));
   dispatch(EditingUser());
