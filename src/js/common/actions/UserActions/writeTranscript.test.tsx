@@ -70,6 +70,13 @@ const question = () => page.getByRole("status");
 const notice = () => page.getByRole("alert").last();
 const answer = (name: string) => page.getByRole("button", { name }).click();
 
+/** It goes on from the page's own time: what is heard when that runs again has not come long after. */
+function stopClock(): void {
+  const now = performance.now();
+  vi.useFakeTimers();
+  vi.advanceTimersByTime(now);
+}
+
 beforeEach(() => void window.dispatchEvent(new Event("pointerdown")));
 
 afterEach(() => {
@@ -307,7 +314,7 @@ test("the next dictation begins while the one before still lacks its end: each k
 });
 
 test("a dictation has its last sentences in their order, also on a slow line; then it is asked whether more is for another text", async () => {
-  vi.useFakeTimers();
+  stopClock();
   await render(
     <>
       <Notes className="transcription-formfield" />
@@ -336,7 +343,7 @@ test.each([
   ["is asked about in the text that is in use", true, ["Knee pain. Worse now."], "Chest pain. Since May."],
   ["goes on in the same text while no other is in use", false, [], "Chest pain. Since May. Knee pain. Worse now."],
 ])("what begins right after a dictation %s", async (_what, isInUse, asked, written) => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(<Notes className="transcription-formfield" />);
   hear(START, { ...interim("chest"), start: true }, final("Chest pain."));
   await screen.rerender(<Notes />);
@@ -356,7 +363,7 @@ test.each([
 });
 
 test("words that come 20 seconds late leave whoever types in their text undisturbed, and are asked about when nobody does", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(<Notes className="transcription-formfield" />);
   hear(START, final("Chest pain."));
   await screen.rerender(<Notes />);
@@ -375,7 +382,7 @@ test("words that come 20 seconds late leave whoever types in their text undistur
 });
 
 test("who sends the text waits for the last sentence, and hears when something else has taken the screen", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const dispatch = vi.fn();
   await render(<Notes className="transcription-formfield" />);
   hear(START, final("Chest pain."), STOP);
@@ -398,7 +405,7 @@ test("who sends the text waits for the last sentence, and hears when something e
 });
 
 test("who sends the text waits up to ten seconds, only while words still come", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const onSend = vi.fn();
   await render(<Notes className="transcription-formfield" />);
   hear(START, interim("one"), STOP);
@@ -419,7 +426,7 @@ test.each([
   ["on a page", report],
   ["in a dialog", reply],
 ])("words whose text %s was sent are shown as text, and not offered for another patient's", async (_where, draw) => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(draw("BELL", "transcription-formfield"));
   hear(START, STOP);
   const isSent = finishDictation(vi.fn(), () => true);
@@ -458,7 +465,7 @@ test("what another tab has recorded within the last minute is asked about", asyn
 });
 
 test("on a slow line the next dictation leaves the one before its last sentences", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render([report("BELL", "transcription-formfield"), report("OHARA")]);
   hear(START, interim("chest"));
   await screen.rerender([report("BELL"), report("OHARA")]);
@@ -481,7 +488,7 @@ test("on a slow line the next dictation leaves the one before its last sentences
 test.each([0, 1200, 4600])(
   "words that come %d ms late are in the text that they were dictated into",
   async (lateness) => {
-    vi.useFakeTimers();
+    stopClock();
     const screen = await render(twoNotes());
     const speak = (...words: Transcript[]): void => {
       setTimeout(hear, lateness, ...words);
@@ -514,7 +521,7 @@ test.each([0, 1200, 4600])(
 );
 
 test("whoever notices after a while that they have pressed the wrong microphone speaks into the next text", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(twoNotes(0));
   hear(START);
   // They think before they speak, which is no slow line.
@@ -532,7 +539,7 @@ test("whoever notices after a while that they have pressed the wrong microphone 
 });
 
 test("whoever thinks before they speak has the next text in its own, also where the server marks no beginning", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(twoNotes(0));
   hear(START);
   vi.advanceTimersByTime(6000);
@@ -547,7 +554,7 @@ test("whoever thinks before they speak has the next text in its own, also where 
 });
 
 test("a dictation of which nothing has come yet has the next one ask whose the words are", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(report("BELL", "transcription-formfield"));
   hear(START);
   vi.advanceTimersByTime(3000);
@@ -564,7 +571,7 @@ test("a dictation of which nothing has come yet has the next one ask whose the w
 });
 
 test("words that come when their text and the next one have been left are shown, and named after neither", async () => {
-  vi.useFakeTimers();
+  stopClock();
   const screen = await render(<p>Home</p>);
   for (const surname of ["BELL", "OHARA"]) {
     await screen.rerender(report(surname, "transcription-formfield"));
@@ -596,7 +603,7 @@ test("however much comes too late, the notice above it stays in sight", async ()
 });
 
 test("an interim text without an end loses its mark, and the next dictation finds its own field", async () => {
-  vi.useFakeTimers();
+  stopClock();
   await render(
     <>
       <Notes />
