@@ -136,7 +136,9 @@ test("a booking is read by its own people alone, for as long as there is one", a
     bookingFrom: 540,
     consultation: { id: Number(id) },
   });
-  expect((await read(registrar)).status).toBe(403);
+  // With it come the patient's other cases at the practice, which are not for specialists.
+  const dials = [locum, registrar, ines].map((browser) => browser.get(`/consultation/read?id=${id}`));
+  expect((await Promise.all([read(registrar), ...dials])).map(({ status }) => status)).toEqual([403, 200, 403, 403]);
   const { id: bookingId } = (await read(locum)).json;
   expect((await locum.post("/consultation/cancelBooking", { id: String(bookingId) })).json.success).toBe(true);
   expect((await read(locum)).status).toBe(404);

@@ -73,11 +73,11 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
       : { success: false };
   });
 
-  /** As the wizard goes on with it: a call with all that it takes to dial. */
+  /** As the wizard goes on with it: a call with all that it takes to dial, for those who have it in their bookings. */
   app.get("/consultation/read", ({ session: { person }, query }) => {
-    const { id } = texts(query, "id");
-    if (!state.cases.withId(Number(id))) return { success: false };
-    const consultation = readableCase(state, person, id);
+    const consultation = state.cases.withId(Number(texts(query, "id").id));
+    if (!consultation) return { success: false };
+    if (!isReferrerOf(state, person, consultation)) throw new Refusal(403, "This booking belongs to others.");
     const newCall = { nhsNumber: consultation.patient.nhsNumber };
     const call = {
       ...describeOwnCall(state, person, consultation),
