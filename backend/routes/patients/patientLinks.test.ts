@@ -116,11 +116,13 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
 });
 
 test.each([
-  { change: "consultation/shareFileInPatientFolder", isRead: true },
-  { change: "consultation/unshareFileInPatientFolder", isRead: false },
-  { change: "consultation/deleteFileFromPatientFolder", isRead: false },
-  { change: "api/images/delete", isRead: false },
-])("after $change of their sheet, a service reads a patient's answers: $isRead", async ({ change, isRead }) => {
+  { change: "consultation/shareFileInPatientFolder", isDraft: true, isRead: true },
+  { change: "consultation/unshareFileInPatientFolder", isDraft: true, isRead: false },
+  { change: "consultation/deleteFileFromPatientFolder", isDraft: true, isRead: false },
+  { change: "api/images/delete", isDraft: true, isRead: false },
+  { change: "api/images/delete", isDraft: false, isRead: true },
+])("after $change of their sheet, in a draft: $isDraft, a service reads a patient's answers: $isRead", async (row) => {
+  const { change, isDraft, isRead } = row;
   const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
   const { folder, questionnaireCase } = link;
   const answers = { responseCount: "1", [changed]: "It bleeds.", [used]: "No" };
@@ -131,9 +133,12 @@ test.each([
 
   const { id } = questionnaireCase as Case;
   const clinician = await demo.signedIn("partner", "/doctor?id=2");
-  await clinician.post("/consultation/updateQuestionCase", { id: String(id), specialityId: "1", pathwayId: "11" });
+  const turnTo = (specialityId: string) =>
+    clinician.post("/consultation/updateQuestionCase", { id: String(id), specialityId });
+  if (isDraft) await turnTo("2");
   const fileId = String(sheet.record.id);
   await clinician.post(`/${change}?ids=${fileId}`, { folderId: String(folder.id), fileId });
+  await turnTo("1");
   expect((await clinician.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
 
   const specialist = await demo.signedIn("specialist", "/specialist?id=1");

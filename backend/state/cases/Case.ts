@@ -217,7 +217,10 @@ export class Case {
    * who does so becomes its referrer.
    */
   turnIntoCase(by: Person, choice: Choice): boolean {
-    if (!this.questionnaire?.answer || (this.choice && this.stage !== "draft")) return false;
+    const { answer } = this.questionnaire ?? {};
+    if (!answer || (this.choice && this.stage !== "draft")) return false;
+    // Whoever tidied up among the practice's files before has withheld nothing from a service.
+    if (!this.choice && answer.sheet) answer.sheet.record.hidden = false;
     if (by.id !== this.assistant?.id) this.requester = by;
     this.moveTo(choice);
     // They were ticked for the service that was chosen before.
