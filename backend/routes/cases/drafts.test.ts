@@ -137,7 +137,7 @@ test("of a draft that was made of a patient's answers for the wrong service, onl
   expect(await completed()).toEqual(before);
   expect(answered).toMatchObject({ assignee: undefined, appointment: undefined });
   expect(demo.state.bookings.of(answered)).toBeUndefined();
-  expect(earlier.sharedCases).not.toContain(answered);
+  expect(earlier.sharedCases, "a colleague's case has them still").toContain(answered);
 
   const { newCall } = await turn();
   expect(newCall).toMatchObject({ specialityName: "Dermatology", sharedCaseIds: [] });

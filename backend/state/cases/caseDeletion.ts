@@ -4,13 +4,11 @@ import type { State } from "../State";
 import type { Case } from "./Case";
 import { announce } from "./caseNews";
 
-/** By its people. What a patient has answered was there before it, and outlives it. */
+/** By its people. What a patient has answered was there before it, and outlives it, also in colleagues' cases. */
 export function deleteDraft(state: State, consultation: Case): boolean {
   if (consultation.stage !== "draft") return false;
-  if (consultation.dropDraft()) {
-    freeBookedTime(state, consultation);
-    unshare(state, consultation);
-  } else removeCase(state, consultation);
+  if (consultation.dropDraft()) freeBookedTime(state, consultation);
+  else removeCase(state, consultation);
   return true;
 }
 
@@ -28,11 +26,6 @@ export function removeCase(state: State, consultation: Case): void {
 function freeBookedTime({ bookings }: State, consultation: Case): void {
   const booking = bookings.of(consultation);
   if (booking) bookings.remove(booking);
-}
-
-/** No other case takes it along any more. */
-function unshare({ cases }: State, consultation: Case): void {
-  for (const { sharedCases } of cases.list()) sharedCases.delete(consultation);
 }
 
 type Request = { requester: Person; reason: string };
@@ -58,7 +51,8 @@ export function deleteCase(
   state.journal.record({ event: "delete_case", person: administrator, consultation, deletion });
 
   removeCase(state, consultation);
-  unshare(state, consultation);
+  // No other case takes it along any more.
+  for (const { sharedCases } of state.cases.list()) sharedCases.delete(consultation);
   folder.isDeleted = true;
   for (const each of exchange.replyFolders) each.isDeleted = true;
   closeLinks(state, consultation);
