@@ -19,6 +19,7 @@ import { followBookings } from "../../state/calls/bookedCalls";
 import { callTimes } from "../../state/calls/callTimes";
 import { TelephoneLine } from "../../state/calls/TelephoneLine";
 import { ageCall } from "../../state/calls/telephoneCalls";
+import type { Case } from "../../state/cases/Case";
 import { existingCase } from "../../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import { headlineOf, recentlyClaimed } from "../../state/cases/dashboard";
@@ -436,16 +437,25 @@ test("a Live Chat that is gone on with later has its time, also when nobody has 
   });
 });
 
-test("a Live Chat whose specialist has left meanwhile waits for the whole service", async () => {
+test.each<[when: string, happens: (consultation: Case) => void]>([
+  [
+    "whose specialist has left meanwhile",
+    () => {
+      const { memberships } = demo.state;
+      for (const { organisation } of memberships.of(specialist(), "service")) {
+        memberships.retire(specialist(), organisation);
+      }
+    },
+  ],
+  ["that is sent after its time", (consultation) => ageCall(demo.state, consultation, 3 * 24 * 60)],
+])("a Live Chat %s waits for the whole service", async (_when, happens) => {
   await book(locum, "TEXT", 900);
   const { call } = (await locum.post("/consultation/create", { ...about, type: "TEXT", draft: "true" })).json;
   const { id } = call as { id: number };
-  const specialist = demoPerson(demo.state, "smartcard");
-  for (const { organisation } of demo.state.memberships.of(specialist, "service")) {
-    demo.state.memberships.retire(specialist, organisation);
-  }
+  const consultation = existingCase(demo.state, String(id));
+  happens(consultation);
   expect((await locum.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
-  expect(demo.state.cases.withId(id)).toMatchObject({ isUnclaimed: true, specialist: undefined });
+  expect(consultation).toMatchObject({ isUnclaimed: true, specialist: undefined });
 });
 
 test("a Live Chat is offered for a time that the referrer has, too", async () => {

@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { Upload } from "../../fields";
+import { isOver } from "../calls/bookings";
 import { noteIfAllBusy } from "../calls/callCapacity";
 import { rungFor } from "../calls/rungSpecialists";
 import type { Folder, StoredFile } from "../files/folders";
@@ -11,6 +12,7 @@ import { type Choice, caseSettingsOf } from "../services/choice";
 import { isStaffed } from "../services/specialists";
 import type { Case, GpSystem } from "./Case";
 import {
+  answersFor,
   concernsService,
   hasReferrer,
   hasRight,
@@ -148,11 +150,10 @@ export const caseSteps = {
   returnDraft: step("writer", ({ person, consultation }) => consultation.review.handBack(person)),
   send: step("writer", ({ state, person, consultation }) => {
     const isSent = consultation.send(person);
-    const { choice } = consultation;
     const booking = state.bookings.of(consultation);
-    // Whoever was booked may have left since.
-    const specialist = booking && choice && specialistsOf(state, choice).find((each) => each === booking.specialist);
-    if (isSent && specialist) consultation.claim(specialist);
+    // Whoever was booked may have left since, or be away once that time is over.
+    const isThere = booking && !isOver(booking) && answersFor(state, booking.specialist, consultation.choice);
+    if (isSent && isThere) consultation.claim(booking.specialist);
     if (isSent) mailReferral(state, consultation);
     return isSent;
   }),
