@@ -4,6 +4,9 @@ import type { Person } from "../people/people";
 import { FollowUpCall } from "./FollowUpCall";
 import { Ring, type Rung } from "./Ring";
 
+/** People talked. `ring`: what brought them together, unless a specialist called the referrer again. */
+type Talk = { begun: Entry; ended: Entry; ring?: Ring };
+
 /**
  * How the referrer of a case and a specialist come to talk, by telephone or video. These steps move the case, and
  * answer as its own do.
@@ -11,8 +14,7 @@ import { Ring, type Rung } from "./Ring";
 export class Calls {
   readonly rings: Ring[] = [];
   followUp?: FollowUpCall;
-  /** Of each time that people talked, when it ended. */
-  readonly talks: Entry[] = [];
+  readonly talks: Talk[] = [];
 
   constructor(
     private readonly consultation: Case,
@@ -48,7 +50,7 @@ export class Calls {
   /** The line of a booked call may have broken: whoever has talked still holds the case, and is to report on it. */
   get #canGoOn(): boolean {
     const { type, booked, awaitsReport, exchange, specialist } = this.consultation;
-    const isTheirs = booked && awaitsReport && !exchange.report && this.talks.at(-1)?.holder === specialist;
+    const isTheirs = booked && awaitsReport && !exchange.report && this.talks.at(-1)?.ended.holder === specialist;
     return type === "CALL" && isTheirs && !this.followUp?.isUnderway;
   }
 
@@ -208,7 +210,9 @@ export class Calls {
   hangUp(by: Person): boolean {
     if (!this.isUnderway) return false;
     this.consultation.status = "COMPLETED";
-    this.talks.push(this.record("end_call", by));
+    const ended = this.record("end_call", by);
+    // To the room of a video call nobody may have come.
+    this.talks.push({ begun: this.ring?.answered ?? ended, ended, ring: this.ring });
     return true;
   }
 
@@ -223,9 +227,11 @@ export class Calls {
   }
 
   moveFollowUp(step: "pickUp" | "leave" | "end"): boolean {
-    if (!this.followUp?.[step]()) return false;
+    const { followUp } = this;
+    if (!followUp?.[step]()) return false;
     const entry = this.record(step === "end" ? "end_call" : "move_follow_up");
-    if (step === "end") this.talks.push(entry);
+    if (step === "end") this.talks.push({ begun: followUp.answered ?? entry, ended: entry });
+    else followUp.answered = entry;
     return true;
   }
 

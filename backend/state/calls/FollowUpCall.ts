@@ -1,4 +1,5 @@
 import type { FollowupCallStatus } from "../../../src/js/common/records/cases/CaseRecord";
+import type { Entry } from "../journal";
 
 const PICKED_UP: Partial<Record<FollowupCallStatus, FollowupCallStatus>> = {
   DIALING: "DIALING_CALLER",
@@ -15,6 +16,8 @@ export class FollowUpCall {
   /** Only to tell which of several came later. */
   readonly begun = performance.now();
   status: FollowupCallStatus = "DIALING";
+  /** By whoever was rung last. */
+  answered?: Entry;
 
   /** Ringing, or people talk. */
   get isUnderway(): boolean {

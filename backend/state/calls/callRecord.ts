@@ -9,7 +9,7 @@ import type { Ring } from "./Ring";
 /** What a case says of its calls. */
 export function describeCall(state: State, consultation: Case): Partial<CaseRecord> {
   const { type, choice, status, callback, requester, callbackNumber, calls } = consultation;
-  const ended = calls.talks.at(-1)?.at;
+  const ended = calls.talks.at(-1)?.ended.at;
   if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
   // Whether to try again is no question once people have talked, and a booked call is made from the list of bookings.
   const offers = consultation.isPast || consultation.booked ? undefined : availabilityOf(state, requester, choice);

@@ -55,7 +55,7 @@ export class Feedback {
   rate(stars: number): boolean {
     if (!this.#isUnrated || ![1, 2, 3, 4, 5].includes(stars)) return false;
     const { exchange, calls } = this.consultation;
-    this.ratedAnswer = this.#isAnswered ? exchange.reports.at(-1)?.entry : calls.talks.at(-1);
+    this.ratedAnswer = this.#isAnswered ? exchange.reports.at(-1)?.entry : calls.talks.at(-1)?.ended;
     this.rating = stars;
     return true;
   }

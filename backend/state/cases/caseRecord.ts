@@ -96,7 +96,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     rating: feedback.rating,
     hasRecording: talks.length > 0,
     hasMaskedRecording: talks.length > 0 && !isHeard,
-    recordingFileTimes: isHeard ? talks.map(({ at }) => written(at)) : [],
+    recordingFileTimes: isHeard ? talks.map(({ ended }) => written(ended.at)) : [],
     recordingFileNames: isHeard ? talks.map((_, part) => `Case ${shown.id}, part ${part + 1}.wav`) : [],
 
     folder: describeFolder(state, viewer, folder),

@@ -74,7 +74,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
   const isReal = ({ training }: Case) => !training;
   const completed = completedBy(state, person).filter(isReal);
   const cases = state.cases.list().filter(isReal);
-  const lengths = cases.flatMap((each) => talksBy(state, person, each));
+  const talks = cases.flatMap(({ calls }) => calls.talks.filter(({ ended }) => ended.holder === person));
   const delays = completed.flatMap((each) => timeToReport(state, person, each) ?? []);
   const ratings = cases.flatMap(({ feedback }) =>
     feedback.ratedAnswer?.holder === person ? (feedback.rating ?? []) : [],
@@ -82,7 +82,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
   return {
     completedCases: { totalCount: completed.length },
     outstandingCases: { totalCount: worklist(state, person).filter(isReal).length },
-    calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
+    calls: { totalMinutes: Math.round(sum(talks.map(({ begun, ended }) => ended.at - begun.at)) / MINUTE) },
     bookings: { totalCount: listBookings(state, person, "specialist", true).filter((each) => !isOver(each)).length },
     reports: { avgCompletionInMins: Math.round(average(delays) ?? 0) },
     score: { averageRating: average(ratings) ?? 0 },
@@ -98,21 +98,4 @@ function timeToReport({ journal }: State, person: Person, consultation: Case): n
   const taken = journal.of(consultation).findLast(({ id, event }) => id < report.entry.id && TAKEOVERS.includes(event));
   // An addendum to a colleague's report was never claimed.
   return taken?.holder === person ? (finishedAt(report) - taken.at) / MINUTE : undefined;
-}
-
-const CONNECTIONS: Entry["event"][] = [
-  "specialist_claim_case",
-  "resume_call",
-  "call_back",
-  "meet_in_room",
-  "move_follow_up",
-];
-
-/** How long each time took that the specialist talked about a case. */
-function talksBy({ journal }: State, person: Person, consultation: Case): number[] {
-  const own = consultation.calls.talks.filter(({ holder }) => holder === person);
-  return own.map((ended) => {
-    const begun = journal.of(consultation).findLast(({ id, event }) => id < ended.id && CONNECTIONS.includes(event));
-    return begun ? ended.at - begun.at : 0;
-  });
 }

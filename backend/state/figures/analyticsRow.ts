@@ -64,7 +64,7 @@ export function describeFacts(state: State, viewer: Person, counted: CountedCase
   const holder = specialistOf(counted);
   const taker = (isCall(counted) && talkOf(consultation)?.holder) || holder;
   const { waited = waitedInVain(consultation), talked } = callTimes(consultation);
-  const ended = calls.talks.at(-1) ?? calls.ring?.ended;
+  const ended = calls.talks.at(-1)?.ended ?? calls.ring?.ended;
   return {
     id,
     ...{ callInitiatedDate: dayOf(received), callInitiatedTime: timeOf(received) },

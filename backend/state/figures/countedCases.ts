@@ -143,7 +143,7 @@ export function placeAt(organisation: OrganisationKey, consultation: Case): Plac
 }
 
 /** When the referrer's call was over, whoever talked then, and where. Whatever they talk about later follows from it. */
-export const talkOf = ({ calls }: Case): Entry | undefined => calls.talks[0];
+export const talkOf = ({ calls }: Case): Entry | undefined => calls.talks[0]?.ended;
 
 const isTakenElsewhere = ({ kind, id }: OrganisationKey, consultation: Case): boolean => {
   const talk = talkOf(consultation);
