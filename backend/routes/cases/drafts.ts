@@ -9,14 +9,12 @@ import { askForReview } from "../../state/cases/caseMails";
 import { describeCase, describeFolder } from "../../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import { describeDraft, describeNewCall } from "../../state/cases/draftRecord";
-import { answersIn, beginCase, openChoiceIn, sendWritten } from "../../state/cases/newCase";
+import { answersIn, beginCase, referralIn, sendWritten } from "../../state/cases/newCase";
 import { describePreviousCases, previousCases } from "../../state/cases/previousCases";
-import { destinationIn } from "../../state/cases/reportDestination";
 import type { Person } from "../../state/people/people";
 import type { Session } from "../../state/people/sessions";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
-import { emailAddressesOf } from "../../state/services/choice";
 
 type CaseAnswer = { call: CaseRecord & { newCall: Partial<NewCall> } };
 
@@ -41,14 +39,11 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     // With another service's form, what was written elsewhere since would be lost.
     if (!consultation.review.isKnownTo(session)) throw new Refusal(400, CHANGED);
     const clinician = hasReferrer(state, consultation) ? consultation.requester : person;
-    const choice = openChoiceIn(state, consultation.patient.practice, clinician, body);
-    const destination = destinationIn(state, choice, body);
+    const { choice, ...others } = referralIn(state, consultation.patient.practice, clinician, body);
     const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choice);
     if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
     state.bookings.takeReservation(consultation);
-    consultation.destination = destination;
-    consultation.offeredAddresses = emailAddressesOf(state, choice);
-    consultation.pathwaySelectionReason = texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined;
+    Object.assign(consultation, others);
     fillIn(session, consultation, body);
     return withFolder(person, consultation, body);
   });

@@ -41,16 +41,12 @@ export function beginCase(
     throw new Refusal(400, "These files belong to another case.");
   }
   const clinician = clinicianIn(state, person, patient.practice, body);
-  const choice = openChoiceIn(state, patient.practice, clinician ?? person, body);
   return state.cases.begin(type, clinician ?? person, patient, {
     assistant: clinician && person,
-    choice,
+    ...referralIn(state, patient.practice, clinician ?? person, body),
     folder,
     training: person.trainingMode,
-    destination: destinationIn(state, choice, body),
-    offeredAddresses: emailAddressesOf(state, choice),
     gpSystems: gpSystemsIn(body),
-    pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
     reasonOfCall: texts(body, "reasonOfCall").reasonOfCall || undefined,
     signpostedBy: state.signposting.take(person),
     ...beginning,
@@ -89,11 +85,17 @@ export function choiceIn({ services }: State, body: unknown): Choice {
   return services.choose(specialityId, pathwayId, triageHubId);
 }
 
-/** The page may have offered it before the practice closed it to its clinician. */
-export function openChoiceIn(state: State, practice: Organisation, clinician: Person, body: unknown): Choice {
+/** Where the clinician turns, why, and where the report is to go. */
+export function referralIn(state: State, practice: Organisation, clinician: Person, body: unknown) {
   const choice = choiceIn(state, body);
+  // The page may have offered it before the practice closed it to its clinician.
   refuseClosed(state, practice, clinician, choice);
-  return choice;
+  return {
+    choice,
+    destination: destinationIn(state, choice, body),
+    offeredAddresses: emailAddressesOf(state, choice),
+    pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
+  };
 }
 
 type Contact = "callAvailable" | "callbackAvailable" | "videoAvailable" | "textAvailable";
