@@ -44,92 +44,82 @@ import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport 
 /** Who wants to take a step, and with which case. `session`: for those that depend on what was read there. */
 export type Situation = { state: State; person: Person; consultation: Case; session?: Session };
 
+type Rule<Answer> = (state: State, person: Person, consultation: Case) => Answer;
+type Taker = { includes: Rule<boolean>; refusal: string | Rule<string> };
+
 const TAKERS = {
   /** The referrer, or the assistant who prepared the case. */
-  requester: {
-    includes: ({ state, person, consultation }: Situation) => isReferrerOf(state, person, consultation),
-    refusal: "This is somebody else's case.",
-  },
+  requester: { includes: isReferrerOf, refusal: "This is somebody else's case." },
   /** Others may have sent the patient a questionnaire, too. A colleague goes on with the answers for whoever has left. */
   referrer: {
-    includes: ({ state, person, consultation }: Situation) =>
+    includes: (state, person, consultation) =>
       (isReferrerOf(state, person, consultation) || (!consultation.choice && !hasReferrer(state, consultation))) &&
       refersPatients(state, person, consultation.patient.practice),
-    refusal: ({ state, person, consultation }: Situation) =>
-      refersPatients(state, person, consultation.patient.practice)
+    refusal: (state, person, { patient }) =>
+      refersPatients(state, person, patient.practice)
         ? "Only the clinician who has asked the patient can make a case of the answers. Other clinicians can attach them to a new case."
         : "Only clinicians refer patients.",
   },
   /** Or the practice's secretary who completes it for them. */
   writer: {
-    includes: ({ state, person, consultation }: Situation) =>
+    includes: (state, person, consultation) =>
       isWriter(state, person, consultation) && worksAt(state, person, consultation.patient.practice),
     refusal: "This is somebody else's case.",
   },
   secretary: {
-    includes: ({ state, person, consultation }: Situation) =>
-      managesDrafts(state, person, consultation.patient.practice),
+    includes: (state, person, { patient }) => managesDrafts(state, person, patient.practice),
     refusal: "Only the practice's secretaries may do this.",
   },
   /** Or whoever looks after the practice's cases. */
   caretaker: {
-    includes: ({ state, person, consultation }: Situation) =>
-      TAKERS.requester.includes({ state, person, consultation }) ||
-      looksAfterCases(state, person, consultation.patient.practice),
+    includes: (state, person, consultation) =>
+      isReferrerOf(state, person, consultation) || looksAfterCases(state, person, consultation.patient.practice),
     refusal: "This is somebody else's case.",
   },
   practice: {
-    includes: ({ state, person, consultation }: Situation) =>
-      seesPatients(state, person, consultation.patient.practice),
+    includes: (state, person, { patient }) => seesPatients(state, person, patient.practice),
     refusal: "Only the patient's practice may do this.",
   },
-  service: {
-    includes: ({ state, person, consultation }: Situation) => isAtService(state, person, consultation),
-    refusal: "Only the service's specialists may do this.",
-  },
+  service: { includes: isAtService, refusal: "Only the service's specialists may do this." },
   /** As long as none of them has claimed it, or the one who has. */
   freeService: {
-    includes: ({ state, person, consultation }: Situation) =>
+    includes: (state, person, consultation) =>
       isAtService(state, person, consultation) && [undefined, person.id].includes(consultation.specialist?.id),
     refusal: "Another specialist holds the case.",
   },
   /** Before its time comes, the case is not with the service. */
   bookedSpecialist: {
-    includes: ({ person, consultation }: Situation) => consultation.booked && person.id === consultation.specialist?.id,
+    includes: (_state, person, { booked, specialist }) => booked && person.id === specialist?.id,
     refusal: "This call was booked with somebody else.",
   },
   /** Pages save what they leave, also when the case has gone to a colleague: they learn that it was not kept. */
   author: {
-    includes: ({ state, person, consultation }: Situation) =>
+    includes: (state, person, consultation) =>
       isAtService(state, person, consultation) || person.id === consultation.specialist?.id,
     refusal: "Only the service's specialists may do this.",
   },
   /** Every service that has reported on it. */
   services: {
-    includes: ({ state, person, consultation }: Situation) => concernsService(state, person, consultation),
+    includes: concernsService,
     refusal: "Only specialists of a service that has seen the case may do this.",
   },
   /** The one of the service's specialists who has claimed it. */
   holder: {
-    includes: ({ state, person, consultation }: Situation) =>
+    includes: (state, person, consultation) =>
       isAtService(state, person, consultation) && person.id === consultation.specialist?.id,
     refusal: "Only the specialist who holds the case may do this.",
   },
-  manager: {
-    includes: ({ state, person, consultation }: Situation) => managesCase(state, person, consultation),
-    refusal: "Only the service's managers may do this.",
-  },
+  manager: { includes: managesCase, refusal: "Only the service's managers may do this." },
   ersManager: {
-    includes: ({ state, person, consultation }: Situation) => managesCase(state, person, consultation, "canBookErs"),
+    includes: (state, person, consultation) => managesCase(state, person, consultation, "canBookErs"),
     refusal: "Only those who release the service's cases to e-RS may do this.",
   },
   /** Also when the case has gone on to another service since. */
   patientManager: {
-    includes: ({ state, person, consultation }: Situation) =>
-      hasRight(state, person, consultation, "canManagePatientFlow"),
+    includes: (state, person, consultation) => hasRight(state, person, consultation, "canManagePatientFlow"),
     refusal: "Only those who follow the service's patients may do this.",
   },
-};
+} satisfies Record<string, Taker>;
 
 /** All that people do with a case, and who may do it. Each step tells whether it could be taken. */
 export const caseSteps = {
@@ -350,9 +340,12 @@ function unannounced<Input extends unknown[], Result>(
   taker: keyof typeof TAKERS,
   take: Step<Input, Result>,
 ): Step<Input, Result> {
-  const { includes, refusal } = TAKERS[taker];
+  const { includes, refusal }: Taker = TAKERS[taker];
   return (situation, ...input) => {
-    if (!includes(situation)) throw new Refusal(403, typeof refusal === "string" ? refusal : refusal(situation));
+    const { state, person, consultation } = situation;
+    if (!includes(state, person, consultation)) {
+      throw new Refusal(403, typeof refusal === "string" ? refusal : refusal(state, person, consultation));
+    }
     return take(situation, ...input);
   };
 }
