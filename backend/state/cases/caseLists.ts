@@ -110,19 +110,18 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
  * nobody answered it. A referrer's own call or room goes on beside a specialist's further call.
  */
 export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
-  const isCurrent = ({ id, stage, status, calls: { followUp } }: Case) =>
-    desk === "specialist"
-      ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
-      : stage === "live" || (status === "HUNGUP" && id === newsOf);
-  // Of further calls the one that was begun last counts, whichever case is newer.
-  const begun = ({ calls: { followUp } }: Case): number => followUp?.begun ?? 0;
   const theirs = state.cases.list().filter((each) => isAt(state, desk, person, each));
-  const current = theirs.filter(isCurrent).sort((one, other) => begun(one) - begun(other));
-  if (desk === "doctor" && !current.some(({ calls }) => calls.isUnderway)) {
-    const further = theirs.find(isTalkingAgain);
-    if (further) return further;
+  if (desk === "specialist") {
+    const current = theirs
+      .filter(({ calls }) => calls.isUnderway || (calls.followUp && calls.followUp.status !== "COMPLETED"))
+      // Of further calls the one that was begun last counts, whichever case is newer.
+      .sort((one, other) => (one.calls.followUp?.begun ?? 0) - (other.calls.followUp?.begun ?? 0));
+    return current.findLast(isTalking) ?? current.at(-1);
   }
-  return current.findLast(isTalking) ?? current.findLast((each) => !isAwaited(each)) ?? current.at(-1);
+  const current = theirs.filter(({ id, stage, status }) => stage === "live" || (status === "HUNGUP" && id === newsOf));
+  const isBusy = current.some(({ calls }) => calls.isUnderway);
+  const talking = isBusy ? current.findLast(isTalking) : theirs.find(isTalkingAgain);
+  return talking ?? current.findLast((each) => !isAwaited(each)) ?? current.at(-1);
 }
 
 const isTalking = (each: Case) => (each.calls.isUnderway && each.specialist !== undefined) || isTalkingAgain(each);
