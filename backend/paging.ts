@@ -1,10 +1,6 @@
-import { texts } from "./fields";
-
-const USUAL_SIZE = 10;
-
-/** Cuts out the page that a request asks for with `offset` and `max`. */
-export function pageIn(query: unknown): <Item>(items: readonly Item[]) => Item[] {
-  const { offset, max } = askedIn(query);
+/** Cuts out the page that a request asks for with `offset` and `max`; without the latter it has the list's usual size. */
+export function pageIn(query: unknown, usualSize?: number): <Item>(items: readonly Item[]) => Item[] {
+  const { offset, max } = askedIn(query, usualSize);
   return (items) => items.slice(offset, offset + max);
 }
 
@@ -13,7 +9,10 @@ export function describePage<Item, Shown>(query: unknown, items: readonly Item[]
   return { items: pageIn(query)(items).map(describe), count: items.length, ...askedIn(query) };
 }
 
-function askedIn(query: unknown): { offset: number; max: number } {
-  const { offset, max } = texts(query, "offset", "max");
-  return { offset: Number(offset) || 0, max: Number(max) || USUAL_SIZE };
+function askedIn(query: unknown, usualSize = 10): { offset: number; max: number } {
+  const { offset, max } = query as Record<string, unknown>;
+  return { offset: numberIn(offset), max: numberIn(max) || usualSize };
 }
+
+/** Most requests bring it as a text. */
+const numberIn = (given: unknown): number => (["string", "number"].includes(typeof given) && Number(given)) || 0;

@@ -30,11 +30,11 @@ export function changeLogRoutes(app: FastifyInstance, state: State): void {
 
 /** Who asks for the people does not know yet whom to choose, and sees everybody's changes. */
 export function changePageOf(search: unknown, all: Entry[], users: UserEntry[]): ConfigurationChangePage {
-  const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, offset, max } = searchIn(search);
+  const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, ...asked } = searchIn(search);
   const isForAll = isFetchUsers && userIds.length === 0;
   const chosen = isForAll ? users.map((user) => user.id) : userIds;
   const changes = selectChanges(all, { from, to, searchKey, userIds: chosen.map(String) });
-  const page = describePage({ offset: String(offset), max: String(max) }, changes, describeChange);
+  const page = describePage(asked, changes, describeChange);
   return { ...page, ...(isFetchUsers && { users }) };
 }
 

@@ -49,12 +49,12 @@ export function caseListRoutes(app: FastifyInstance, state: State): void {
     return {
       cases: describe(person, page(cases), desk),
       count: cases.length,
-      ...(desk === "specialist" && WITH_SHARED_INBOX.includes(period) && sharedInbox(person, 0)),
+      ...(desk === "specialist" && WITH_SHARED_INBOX.includes(period) && sharedInbox(person, {})),
     };
   });
 
   app.get("/api/specialist/shareInboxPagingData", ({ session, query }) => {
-    const { unclaimedCases, unclaimedCount } = sharedInbox(session.person, Number(texts(query, "offset").offset));
+    const { unclaimedCases, unclaimedCount } = sharedInbox(session.person, texts(query, "offset"));
     return { items: unclaimedCases, count: unclaimedCount };
   });
 
@@ -62,10 +62,10 @@ export function caseListRoutes(app: FastifyInstance, state: State): void {
     return countCases(state, request.session.person, deskOf(request), includesTraining(request.query));
   });
 
-  function sharedInbox(person: Person, offset: number) {
+  function sharedInbox(person: Person, query: unknown) {
     const filter = { desk: "specialist", period: "unclaimed", training: true, type: "", global: true } as const;
     const cases = listCases(state, person, filter);
-    const shown = cases.slice(offset, offset + SHARED_INBOX_PAGE);
+    const shown = pageIn(query, SHARED_INBOX_PAGE)(cases);
     return { unclaimedCases: describe(person, shown, "specialist"), unclaimedCount: cases.length };
   }
 }

@@ -42,7 +42,6 @@ import { locate } from "../geocoding";
 
 const FIRST_OF_WORKLIST = 2;
 const RECENT_REPORTS = 5;
-const FIRST_OF_INBOX = 10;
 
 /** What a specialist sees first: the work that waits, and how it goes. */
 export function dashboardRoutes(app: FastifyInstance, state: State): void {
@@ -142,14 +141,12 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
   });
 
   function inboxPage(person: Person, query: unknown): DashboardData {
-    const { sortType, orderType, max, offset } = texts(query, "sortType", "orderType", "max", "offset");
+    const { sortType, orderType } = texts(query, "sortType", "orderType");
     const waiting = sharedInbox(state, person, {
       serviceIds: textList(query, "filterServiceIds"),
       sortType: (sortType || "dateCreated") as SharedInboxSort,
       descending: orderType === "desc",
     });
-    const first = Number(offset) || 0;
-    const page = waiting.slice(first, first + (Number(max) || FIRST_OF_INBOX));
-    return { unclaimedCases: collect(person, page, waiting.length) };
+    return { unclaimedCases: collect(person, pageIn(query)(waiting), waiting.length) };
   }
 }

@@ -41,11 +41,10 @@ export function ersReleaseRoutes(app: FastifyInstance, state: State): void {
 
   for (const [path, list] of FILTERED_LISTS) {
     app.post(`/api/admin/ers/${path}`, (request): ErsListPage => {
-      const { offset, max, ...filter } = filterIn(jsonIn(texts(request.body, "filter").filter));
+      const filter = filterIn(jsonIn(texts(request.body, "filter").filter));
       const { selected, choices } = filterReferrals(state, serviceOf(request), list, filter);
-      const page = { offset: String(offset), max: String(max) };
       return {
-        ...describePage(page, selected, (row) => describeReferral(state, request.session.person, row)),
+        ...describePage(filter, selected, (row) => describeReferral(state, request.session.person, row)),
         ...choices,
       };
     });

@@ -36,10 +36,9 @@ export function practiceInboxRoutes(app: FastifyInstance, state: State): void {
     const isNew = fields.refreshPathwayAndOutcome === "true";
     const answers = FILTERS.filter(([, field]) => fields[field]).map(([list, field]) => {
       const { offset, max, ...filter } = filterIn(jsonIn(fields[field]));
-      const pageOf = pageIn({ offset: String(offset), max: String(max) });
       const deleted = list === "deleted" ? undefined : deletedCaseIn(state, practice, filter.searchKey ?? "");
       return {
-        ...describeList(state, session.person, practice, { list, filter, pageOf, isNew }),
+        ...describeList(state, session.person, practice, { list, filter, pageOf: pageIn({ offset, max }), isNew }),
         ...(deleted && { deletedCaseId: deleted.id }),
       };
     });

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { choicesIn, texts } from "../../fields";
+import { pageIn } from "../../paging";
 import { refuseInWord } from "../../refuseInWord";
 import { describeDialling } from "../../state/calls/dialling";
 import { answersFor, readableCase } from "../../state/cases/caseAccess";
@@ -47,11 +48,10 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/relPatientCompletedCallByCallId", ({ session: { person }, body }) => {
     const { consultation } = situationOf(person, body);
-    const { serviceIds, offset, max } = texts(body, "serviceIds", "offset", "max");
+    const { serviceIds } = texts(body, "serviceIds");
     return describeEarlierCases(state, person, consultation, {
       serviceIds: serviceIds ? serviceIds.split(",") : undefined,
-      offset: Number(offset) || 0,
-      max: Number(max) || EARLIER_CASES_PAGE,
+      pageOf: pageIn(body, EARLIER_CASES_PAGE),
     });
   });
 

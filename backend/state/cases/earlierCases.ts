@@ -10,13 +10,12 @@ type Answered = { earlier: Case; last: Report };
 type EarlierCasesPage = {
   /** Of the services that reported last; all of them when absent. */
   serviceIds?: string[];
-  offset: number;
-  max: number;
+  pageOf: (answered: Answered[]) => Answered[];
 };
 
 /** What the patient of a case was seen for before, as far as this specialist may read it. */
 export function describeEarlierCases(state: State, viewer: Person, asking: Case, page: EarlierCasesPage) {
-  const { serviceIds, offset, max } = page;
+  const { serviceIds, pageOf } = page;
   const answered = state.cases
     .list()
     .filter((each) => each !== asking && each.patient.nhsNumber === asking.patient.nhsNumber)
@@ -27,7 +26,7 @@ export function describeEarlierCases(state: State, viewer: Person, asking: Case,
   const services = new Map(answered.map(({ last }) => [String(last.choice.service.id), last.choice.service]));
   const chosen = answered.filter(({ last }) => serviceIds?.includes(String(last.choice.service.id)) ?? true);
   return {
-    completedCases: chosen.slice(offset, offset + max).map((each) => describe(state, each)),
+    completedCases: pageOf(chosen).map((each) => describe(state, each)),
     completedCasesCount: chosen.length,
     specialistServices: [...services.values()].map(({ id, name }) => ({ serviceId: id, serviceName: name })),
   };

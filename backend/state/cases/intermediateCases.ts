@@ -8,6 +8,7 @@ import type {
 } from "../../../src/js/common/records/cases/IntermediateCases";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { toShownDate } from "../../../src/js/common/utils/times/dates";
+import { pageIn } from "../../paging";
 import { describeClinician, describeSpecialist } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -32,7 +33,7 @@ export function listIntermediateCases(
   tab: IntermediateTab,
   filter: Partial<IntermediateTabFilter>,
 ): IntermediateTabAnswer {
-  const { departmentId = "", offset = 0, sortByUrgent } = filter;
+  const { departmentId = "", offset, sortByUrgent } = filter;
   const service = state.services.withId(Number(departmentId));
   if (!service || !answersFor(state, viewer, { service })) {
     throw new Refusal(403, "You do not answer for this service.");
@@ -51,7 +52,7 @@ export function listIntermediateCases(
   };
   selected.sort((a, b) => rank(a) - rank(b) || order * (a.time - b.time));
   return {
-    items: selected.slice(offset, offset + PAGE_SIZE).map((row) => describeRow(state, viewer, row)),
+    items: pageIn({ offset }, PAGE_SIZE)(selected).map((row) => describeRow(state, viewer, row)),
     count: selected.length,
     pathways: [...new Map(rows.map(({ choice }) => [pathwayKey(choice), describePathway(choice)])).values()],
     specialists: membersOf(state, { service }),

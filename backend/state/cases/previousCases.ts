@@ -1,6 +1,5 @@
 import type { CaseRecord, PreviousConsultations } from "../../../src/js/common/records/cases/CaseRecord";
-import { texts } from "../../fields";
-import { pageIn } from "../../paging";
+import { describePage } from "../../paging";
 import { describeRoom } from "../calls/videoCalls";
 import { listPatientCases } from "../patients/patientLists";
 import type { Patient } from "../patients/patients";
@@ -22,16 +21,11 @@ export function describePreviousCases(
   cases: Case[],
   page: unknown,
 ): PreviousConsultations {
-  const { offset, max } = texts(page, "offset", "max");
-  return {
-    cases: pageIn(page)(cases).map((each) => ({
-      ...describeCase(state, person, each),
-      shared: asking?.sharedCases.has(each) ?? false,
-    })),
-    offset: Number(offset) || 0,
-    max: Number(max) || 10,
-    count: cases.length,
-  };
+  const { items, ...asked } = describePage(page, cases, (each) => ({
+    ...describeCase(state, person, each),
+    shared: asking?.sharedCases.has(each) ?? false,
+  }));
+  return { cases: items, ...asked };
 }
 
 /** As the referrer's screen takes a call up: with the first page of the patient's earlier cases. */
