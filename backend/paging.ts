@@ -10,7 +10,7 @@ export function describePage<Item, Shown>(query: unknown, items: readonly Item[]
 }
 
 function askedIn(query: unknown, usualSize = 10): { offset: number; max: number } {
-  const { offset, max } = query as Record<string, unknown>;
+  const { offset, max } = (query ?? {}) as Record<string, unknown>;
   return { offset: numberIn(offset), max: numberIn(max) || usualSize };
 }
 
