@@ -60,7 +60,7 @@ async function downloadReport(dispatch: Dispatch, id: Id, includeDraft = false):
         preparing: "Preparing report...",
         checking: "Checking files for virus...",
         infected: "One of the files attached to the report contains a computer virus. It has already been quarantined.",
-        ready: "to download the report zip archive.",
+        ready: `to download the report zip archive. (Case ${id})`,
       },
       request: () => http.get<DownloadLink>(path`/consultation/reportZipLink/${id}`),
       addressOf: (p) => `/consultation/reportZipDownload?${formEncode({ p, ...(includeDraft && { includeDraft }) })}`,
