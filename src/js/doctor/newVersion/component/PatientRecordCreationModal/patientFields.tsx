@@ -34,7 +34,7 @@ export function TextField({ label, width, ...input }: TextFieldProps): ReactElem
   return (
     <div className={classNames(classes.half, width && classes[width])}>
       <LabelledField label={label} required={input.required}>
-        {(id) => <Input id={id} autoComplete="off" {...input} />}
+        {(id) => <Input id={id} {...input} />}
       </LabelledField>
     </div>
   );
