@@ -225,6 +225,7 @@ export const PatientActions = buildActions({
         reportFailure(error);
         progressCallback(null);
         const isFormerThere = error instanceof FormerArrived;
+        toTop();
         await context.dispatch(UploadImagesError({ ...failureOf(error), isFormerThere }));
         return;
       }

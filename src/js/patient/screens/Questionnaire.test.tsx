@@ -74,7 +74,10 @@ test("on the older page Back loses no answer, and what goes with a file that is 
   await expect.element(page.getByRole("main")).toHaveTextContent(/Right shin.*May.*15.*Also May/);
   await expect.element(page.getByRole("main")).not.toHaveTextContent("We will call you");
 
+  // The button stands below all that is sent.
+  await page.viewport(360, 440);
   await press("Send");
+  await expect.element(page.getByText("are too large to be sent")).toBeInViewport();
   await press("Remove knee.mp4");
   await field("And these?").fill("June");
   await press("Continue");
