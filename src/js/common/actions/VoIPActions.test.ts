@@ -70,6 +70,20 @@ test.each([
   expect(voip()).toMatchObject({ opened, connected: true, prompt });
 });
 
+test("a call that rings, or goes on, stays in sight when a specialist calls back about another patient", async () => {
+  const { call, dispatch, voip } = start();
+  const callBack = { call: { ...CALL, id: 71, callback: true, status: "ASSIGNED" } } as const;
+  await dispatch(MakeVoIPCall({ prompt: "Enter 123 456 when prompted" }));
+  call(0).onConnected();
+  await dispatch(RefreshedLiveCall(callBack));
+  expect(voip()).toMatchObject({ opened: true, prompt: "Enter 123 456 when prompted" });
+
+  await dispatch(RefreshedLiveCall({ call: { ...CALL, status: "ASSIGNED" } }));
+  expect(voip().opened).toBe(false);
+  await dispatch(RefreshedLiveCall(callBack));
+  expect(voip()).toMatchObject({ opened: true, prompt: "Connected to specialist" });
+});
+
 test("only the latest token makes the device ready", async () => {
   const ends: Record<string, (error?: Error) => void> = {};
   const setUp = ({ token }: { token: string }) =>

@@ -230,10 +230,14 @@ export const callHandlers = {
     }
     if (isKnown) return;
     if (call) clearScreenFor(context, call, livecall);
-    if (call?.status === "ASSIGNED" && !call.videocall) {
-      dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
-    }
+    const isAnswered = call?.status === "ASSIGNED";
+    const isPlacedHere = !call?.callback && !call?.videocall;
+    if (isAnswered && isPlacedHere) dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
     dispatchMe(answer);
+    // What goes on in the browser is another call, and stays in sight.
+    if (isAnswered && !isPlacedHere && currentState<DoctorState>().getIn(["voip", "calling"])) {
+      dispatch(VoIPActions.Actions.Maximise());
+    }
     // They have just been told to look there.
     if (isUnanswered && isDraftsListShown(currentState<DoctorState>())) {
       await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));

@@ -19,8 +19,8 @@ const refreshed = (call: CaseRecord) => ({ type: "RefreshedLiveCall", args: { ca
 
 const Frame = (props: StoreProps<DoctorState>): ReactElement => <MainPanels {...props} searchBox={null} />;
 
-async function show(call: CaseRecord) {
-  const store = storeAfter(refreshed(call));
+async function show(call: CaseRecord, ...before: Parameters<typeof storeAfter>) {
+  const store = storeAfter(...before, refreshed(call));
   const Root = connectStore(Frame, store);
   await render(<Root />);
   return store;
@@ -62,6 +62,15 @@ test("whoever waits for a call reads since when by the server's clock", async ()
   noteServerTime(new Date(Date.now() - 180_000).toUTCString(), Date.now());
   await show({ ...CALL, calledDateTime: serverNow() - 600_000 });
   await expect.element(page.getByText(/You have been waiting for 10:\d\d minutes/)).toBeVisible();
+});
+
+test.each([
+  { what: "its own call is hung up there", callback: false, buttons: 1 },
+  { what: "another patient's call-back leaves it alone", callback: true, buttons: 0 },
+])("while the browser is on the line, the page of $what", async ({ callback, buttons }) => {
+  await show({ ...CALL, status: "ASSIGNED", callback }, { type: "Connected" });
+  await expect.element(page.getByText("You are now in a live consultation")).toBeVisible();
+  expect(page.getByRole("button", { name: "Hang Up" }).elements()).toHaveLength(buttons);
 });
 
 const ENDED: CaseRecord = { ...CALL, status: "COMPLETED", specialist: { id: 8, name: "Samuel Osei" } };

@@ -31,8 +31,8 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
   const specialist = call.get("specialist");
   const hasSpecialist = Boolean(specialist?.get("id"));
   const isVideo = call.get("type") === "VIDEO";
-  // A specialist who calls again rings the telephone: the browser's own call may be about somebody else.
-  const isPlacedHere = !isVideo && call.get("followupCallStatus") !== "CONNECTED";
+  // A specialist who calls back, or again, rings the telephone: the browser's own call is about somebody else.
+  const isPlacedHere = !isVideo && !call.get("callback") && call.get("followupCallStatus") !== "CONNECTED";
   const handlers = useSteadyProps({ ...caseFolderHandlers(folder, dispatch), ...previousCasesHandlers(dispatch) });
 
   return (
