@@ -12,7 +12,7 @@ import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/session/lastPress", { spy: true });
 
-const { Cancel, FinishVideoCall, InterruptCall, Open, Opened, OpenUseKey, RefreshLiveCall, StartCaseFor } =
+const { Cancel, CreatedCall, FinishVideoCall, InterruptCall, Open, Opened, OpenUseKey, RefreshLiveCall, StartCaseFor } =
   LiveCallActions.Actions;
 const { StartVideoCall } = LiveCallActions.Actions;
 
@@ -362,6 +362,31 @@ test("a specialist's further call takes the screen each time, though a call-back
   ] as const) {
     expect(await isShownAfter(news)).toBe(isShown);
   }
+});
+
+test("a call-back keeps the screen as long as it waits, though the server names one that another page has asked for", async () => {
+  const next: CaseRecord = { ...CALLBACK, id: 4 };
+  const answers = [{ call: CALLBACK }];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "get /consultation/case/2": { call: CALLBACK },
+    "get /consultation/case/4": () => ({ call: { ...next } }),
+    "post /consultation/current": () => answers.shift() ?? { call: { ...CALLBACK, id: 3 } },
+  });
+  const shown = () => getState().getIn(["livecall", "call"])?.toJS();
+  await dispatch(Opened());
+  for (const _news of ["it waits", "so does the other"]) await dispatch(RefreshLiveCall());
+  expect(shown()).toMatchObject({ id: 2, status: "CALLED" });
+
+  await dispatch(Cancel());
+  await dispatch(RefreshLiveCall());
+  expect(shown(), "a new case is begun").toBeUndefined();
+
+  await dispatch(CreatedCall({ call: next }));
+  expect(shown(), "it is called back, too").toMatchObject({ id: 4, status: "CALLED" });
+  next.status = "TERMINATED";
+  await dispatch(RefreshLiveCall());
+  expect(shown()).toMatchObject({ id: 4, status: "TERMINATED" });
 });
 
 test("a call that has ended leaves the screen, though the server fails once to say so", async () => {

@@ -40,8 +40,15 @@ const PERIODS_WITH_REPORTS = ["completed", "outstanding"];
 /**
  * `isDeleted`: the call-back that the referrer was waiting for. `unmet`: the booked video call on the screen, which has
  * ended before both were there. `answered`: the call that still rang when this page last heard of it, as it has ended.
+ * `other`: a call-back that waits, too; another page has asked for it.
  */
-type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean; unmet?: Id; answered?: CaseRecord };
+type ActiveCaseAnswer = {
+  call: CaseRecord | null;
+  isDeleted?: boolean;
+  unmet?: Id;
+  answered?: CaseRecord;
+  other?: CaseRecord | null;
+};
 
 const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 const latestPause = latestAnswer<boolean>();
@@ -138,6 +145,8 @@ async function fetchLiveCase(
     reportFailure(error);
   });
   if (!hasRung) return ended?.status === "CREATED" ? { ...answer, unmet: ended.id } : answer;
+  // It goes on waiting, beside the one that the server names.
+  if (shown?.get("callback") && ended?.status === "CALLED") return { call: ended, other: answer.call };
   // One that was sent in writing after it had rung in vain is answered, too.
   if (ended?.type !== "CALL" || ended.status !== "COMPLETED" || hasRungAgainInVain(ended)) return answer;
   // A further call that rings, or was not answered, is none to this page: it would never hear of its end.
@@ -180,7 +189,7 @@ async function hasEnded(id: Id): Promise<boolean> {
 export const callHandlers = {
   /** Takes the server's message that something has changed, or options of its own. */
   async RefreshLiveCall(context: HandlerContext<Fields | undefined>, news: Fields | undefined): Promise<void> {
-    const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
+    const { FoundCallback, RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     dispatchMe(news);
     if (news?.command === "deleteCase") leaveLostBooking(context, news.id as Id).catch(reportFailure);
@@ -195,6 +204,7 @@ export const callHandlers = {
       if (answer?.answered && isOnScreen(currentState<DoctorState>(), answer.answered.id)) {
         await dispatch(RefreshedLiveCall({ call: answer.answered }));
       }
+      if (answer?.other) dispatch(FoundCallback(answer.other));
       if (isUnmet) await leaveUnmetCall(context, answer);
       else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);

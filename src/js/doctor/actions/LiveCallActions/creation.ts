@@ -89,7 +89,10 @@ export const creationHandlers = {
   async CreatedCall({ dispatch, dispatchMe }: HandlerContext<CreatedCase>, created: CreatedCase): Promise<void> {
     const { call } = created;
     if (call.callback) {
-      await dispatch(LiveCallActions.Actions.RefreshLiveCall());
+      const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
+      // The server may name another one that waits.
+      if (call.status === "CALLED") await dispatch(RefreshedLiveCall({ call }));
+      await dispatch(RefreshLiveCall());
       return;
     }
     dispatchMe(created);
