@@ -30,7 +30,7 @@ import { AttachFiles } from "../ReportEditor/AttachFiles";
 import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
 import { FinishedReport } from "../ReportEditor/FinishedReport";
 import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
-import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+import { formWith, needsDestination, passesOn } from "../ReportEditor/outcomes";
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
@@ -94,43 +94,27 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
     if (current) change({ form: answers.reduce(withAnswer, current) });
   }
 
-  /** The case's own form, which a redirection is written on. */
-  const emptyForm = () => (call.outputFormTemplate ? persist<ReferralForm>(call.outputFormTemplate) : undefined);
-  function passOn(passed: ReportOutcome, target: Reassignment): void {
-    change({ outcome: passed, reassignment: target, form: emptyForm() }, true);
-  }
-  /** Another destination alone clears nothing, nor does one that is chosen again for a saved answer. */
-  const isRedirected = outcome?.id === REDIRECT_CASE.id;
-  function redirect(whenCancelled: () => void, whenChosen: (target: Reassignment) => void): void {
-    const callback = (target?: Reassignment): void => (target ? whenChosen(target) : whenCancelled());
-    dispatch(ReassigningCase({ call: persist<OpenCase>(call), skipTip: !isTyped || isRedirected, callback }));
-  }
-  /** Its choice is part of what is saved. */
-  function choosePathway(passed: ReportOutcome, skipTip: boolean, whenChosen: (target: Reassignment) => void): void {
+  /** An outcome that the service no longer offers still stands with its destination. */
+  const shownOutcome = reassignment?.outcome ?? outcome;
+  /** Asks where the case goes with this outcome. Another place alone clears nothing. */
+  function passOn(chosen: ReportOutcome): void {
+    const isKept = chosen.id === shownOutcome?.id;
+    const ownForm = call.outputFormTemplate ? persist<ReferralForm>(call.outputFormTemplate) : undefined;
     const callback = (target?: Reassignment): void => {
-      if (!target) return;
-      whenChosen(target);
-      dispatch(AnswerEdited(answerToSave(id, latest())));
+      if (isKept && !target) return;
+      if (isKept || !target) change({ reassignment: target });
+      else change({ outcome: chosen, reassignment: target, form: ownForm }, true);
+      // A place in the outcome's own service is part of what is saved.
+      if (passesOn(chosen)) dispatch(AnswerEdited(answerToSave(id, latest())));
     };
-    const request = { call: persist<OpenCase>(call), outcome: persist<ReportOutcome>(passed), skipTip, callback };
-    dispatch(ReassigningOutcome(request));
-  }
-  function redirectAgain(): void {
-    const replace = (target: Reassignment): unknown => change({ reassignment: target });
-    if (passesOn(reassignment?.outcome) && reassignment?.outcome) choosePathway(reassignment.outcome, true, replace);
-    else redirect(() => {}, replace);
+    const question = { call: persist<OpenCase>(call), skipTip: !isTyped || isKept, callback };
+    if (passesOn(chosen)) dispatch(ReassigningOutcome({ ...question, outcome: persist<ReportOutcome>(chosen) }));
+    else dispatch(ReassigningCase(question));
   }
 
   async function chooseOutcome(chosen: ReportOutcome | undefined): Promise<void> {
-    if (chosen?.id === REDIRECT_CASE.id) {
-      redirect(
-        () => change({ reassignment: undefined }),
-        (target) => (isRedirected ? change({ reassignment: target }) : passOn(chosen, target)),
-      );
-      return;
-    }
-    if (chosen && passesOn(chosen)) {
-      choosePathway(chosen, !isTyped, (target) => passOn(chosen, target));
+    if (chosen && needsDestination(chosen)) {
+      passOn(chosen);
       return;
     }
     const next = formWith(chosen, call);
@@ -219,7 +203,7 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
             isIntermediate={isOfIntermediate}
             dispatch={dispatch}
             onChoose={chooseOutcome}
-            onRedirectAgain={redirectAgain}
+            onRedirectAgain={() => shownOutcome && passOn(shownOutcome)}
           />
           {form && (
             <ReportForm

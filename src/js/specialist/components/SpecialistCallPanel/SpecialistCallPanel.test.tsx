@@ -13,6 +13,7 @@ import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { forgetAnswer } from "../../actions/answerSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { tellSent } from "../../actions/undoNotice";
+import { TargetPickers } from "../../containers/TargetPickers";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
@@ -46,6 +47,7 @@ function Screen({ store: state }: StoreProps<SpecialistState>) {
   return (
     <>
       <SpecialistCallPanel store={state} dispatch={dispatch} />
+      <TargetPickers store={state} dispatch={dispatch} />
       <Dialogs store={state} dispatch={dispatch} />
     </>
   );
@@ -207,6 +209,23 @@ test("a form that the service has changed is told until the notice is dismissed"
   expect(handedOn).toEqual([["ConfirmFormChange", expect.objectContaining({ id: 5 })]]);
   await button("Close").click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("an answer that is not redirected after all asks for a place in its outcome's own service again", async () => {
+  vi.spyOn(http, "get").mockResolvedValue({ rules: [] });
+  const department = { id: 2, name: "Cardiology", pathways: [{ id: 21, name: "Palpitations" }] };
+  const outcome = { id: 4, name: "Heart first", redirectService: { department } };
+  const draft = { user: { id: 9 }, outcome, draftRedirectedDepartment: { id: 2, name: "Cardiology" } };
+  await open({
+    clarified: true,
+    canReassign: true,
+    specialistOutcomes: [outcome],
+    request: { question: [{ id: 1, question: "And now?", answer: [draft] }] },
+  });
+  await page.getByRole("combobox", { name: "Outcome" }).selectOptions("Redirect case");
+  await button("Cancel").click();
+  await button("(select a destination)").click();
+  await expect.element(page.getByRole("combobox", { name: /^Please select a pathway/ })).toBeVisible();
 });
 
 test("an answer goes on with the changed form, and with what was written of it", async () => {
