@@ -74,22 +74,15 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
   const isTalking = (call.type === "CALL" || call.type === "VIDEO") && call.status !== "COMPLETED";
 
   async function chooseOutcome(chosen: ReportOutcome | undefined): Promise<void> {
-    const former = formWith(draftSummary?.outcome, call);
-    const isOtherForm = formWith(chosen, call)?.id !== former?.id;
-    const isTyped = hasAnswers(draftSummary?.fieldValues);
+    const isOtherForm = formWith(chosen, call)?.id !== formWith(outcome, call)?.id;
     // Another destination alone clears nothing.
-    const isKept = chosen?.id === draftSummary?.outcome?.id && !isOtherForm;
-    if (chosen?.id === REDIRECT_CASE.id) {
-      dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped || !isOtherForm, clear: isOtherForm }));
-    } else if (passesOn(chosen)) {
-      const redirection = { skipTip: !isTyped || isKept, clear: !isKept, redirectOutcome: true };
-      dispatch(OutcomeValueChanged({ ...chosen, ...redirection }));
-    } else if (draftSummary?.outcome && isOtherForm) {
-      if (isTyped && !(await confirmed({ dispatch }, FIELDS_WILL_BE_CLEARED))) return;
-      dispatch(OutcomeValueChanged({ ...chosen, clear: true }));
-    } else {
-      dispatch(OutcomeValueChanged(chosen ?? null));
-    }
+    const isPassedOn = passesOn(chosen) && chosen?.id !== outcome?.id;
+    const clear = isPassedOn || (Boolean(outcome) && isOtherForm);
+    const losesAnswers = clear && hasAnswers(draftSummary?.fieldValues);
+    // Where a destination is asked for, so is this.
+    const isAsked = losesAnswers && !needsDestination(chosen);
+    if (isAsked && !(await confirmed({ dispatch }, FIELDS_WILL_BE_CLEARED))) return;
+    dispatch(OutcomeValueChanged({ ...chosen, clear, skipTip: !losesAnswers, redirectOutcome: passesOn(chosen) }));
   }
   const answerOn = ({ id: fieldId, value, valueField }: AnswerChange): FieldChange[] => {
     const fields = formInForce(call, outcome)?.fields ?? [];
