@@ -1,6 +1,5 @@
-import { notCompleted, reportFailure, wordOn } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { ifLost, pastFailure } from "../../../common/actions/pastFailure";
-import { UIActions } from "../../../common/actions/UIActions";
 import {
   isBeingSubmitted,
   isClosed,
@@ -11,7 +10,7 @@ import {
   whileGivenUp,
 } from "../../../common/actions/unsavedTexts";
 import { fetchCase } from "../../../common/actions/whereabouts";
-import { whileBusy } from "../../../common/actions/whileBusy";
+import { behind, whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { closeAddress } from "../../../common/utils/pages/history";
@@ -117,14 +116,10 @@ async function toldIfRefused(
   request: () => Promise<unknown>,
   isDone: () => Promise<boolean>,
 ): Promise<boolean> {
-  try {
+  const isGivenUp = await attempt(behind(context), async () => {
     await pastFailure(request, ifLost(isDone));
     return true;
-  } catch (error) {
-    reportFailure(error);
-    const message = wordOn(error, notCompleted);
-    if (message) await context.dispatch(UIActions.Actions.ShowAlert(message));
-    refreshLists(context);
-    return false;
-  }
+  });
+  if (!isGivenUp) refreshLists(context);
+  return Boolean(isGivenUp);
 }
