@@ -4,7 +4,8 @@ import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { FieldValue, ReferralForm } from "../../../common/records/forms/ReferralForm";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { Holding } from "../../../common/utils/store/holding";
-import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import { mapOf, type Persistent, patch, persist, plain } from "../../../common/utils/store/persistent";
+import { hasAnswers } from "../../utils/clearingFields";
 import { isSameForm } from "../../utils/isSameForm";
 import type { CaseAnswer, OpenCase, SpecialistLiveCallSlice } from "./LiveCallState";
 
@@ -92,17 +93,11 @@ function withKnownAnswers(served: Held, held: Held | null): Held {
   return served.set("draftSummary", draft.set("fieldValues", known));
 }
 
-/** What somebody has answered: a group of options has its first one chosen from the start. */
+/** What somebody has answered, by field. */
 function givenIn(answers: List<Persistent<FieldValue>>): PersistentMap<string, string> {
-  return PersistentMap(
-    answers.toArray().flatMap((answer): [string, string][] => {
-      const field = answer.get("field");
-      const text = String(answer.get("value") ?? "");
-      const isFirstOption =
-        field.get("componentType") === "Radios" && text === field.get("description")?.split("\n")[0];
-      return text === "" || isFirstOption ? [] : [[String(field.get("id")), text]];
-    }),
-  );
+  const texts = plain<FieldValue[]>(answers).map(({ field, value }) => ({ field, value: String(value ?? "") }));
+  const given = texts.filter((answer) => hasAnswers([answer]));
+  return PersistentMap(given.map(({ field, value }) => [String(field.id), value]));
 }
 
 /** What is asked about one case is not answered while another one has the screen. */

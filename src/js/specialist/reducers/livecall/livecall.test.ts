@@ -4,7 +4,7 @@ import { startSpecialist } from "../../actions/fixture";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "./LiveCallState";
 
-const { FieldValueChanged, OpenedCompletedCall, RefreshedLiveCall, RequestedReferenceOptions } =
+const { FieldsStarted, FieldValueChanged, OpenedCompletedCall, RefreshedLiveCall, RequestedReferenceOptions } =
   LiveCallActions.Actions;
 
 const field = (id: number, originalFieldId?: number) => ({ id, originalFieldId, componentType: "Text" as FieldKind });
@@ -36,6 +36,17 @@ test("what was typed is dropped when the outcome asks for another form, and kept
   expect(draft()?.fieldValues).toMatchObject([{ value: "Benign" }]);
   await dispatch(RefreshedLiveCall({ call: served(form(2, "Diagnosis")) }));
   expect(draft()).toMatchObject({ fieldValues: [], template: { id: 2 } });
+});
+
+test("news of a case leaves alone a form whose options and boxes nobody has touched", async () => {
+  const urgency = { id: 1, componentType: "Radios" as FieldKind, description: "Routine\nUrgent" };
+  const leaflet = { id: 2, componentType: "Checkbox" as FieldKind };
+  const answers = (...values: string[]) => values.map((value, at) => ({ field: at ? leaflet : urgency, value }));
+  const { dispatch, call, getState, draft } = startWithDraft({ fieldValues: answers("", "") });
+  dispatch(FieldsStarted(answers("Routine", "false")));
+  await dispatch(RefreshedLiveCall({ call }));
+  expect(draft()?.fieldValues).toMatchObject([{ value: "Routine" }, { value: "false" }]);
+  expect(getState().get("livecall").get("call")?.get("draftEdition")).toBe(0);
 });
 
 test("a redirected case that is read again keeps the destination that was chosen for it", async () => {
