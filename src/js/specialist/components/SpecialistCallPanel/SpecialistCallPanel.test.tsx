@@ -11,6 +11,7 @@ import { connectStore, createImmutableStore, type StoreProps } from "../../../co
 import { http } from "../../../common/utils/server/http";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { forgetAnswer } from "../../actions/answerSaving";
+import { dropAutosave } from "../../actions/draftSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { tellSent } from "../../actions/undoNotice";
 import { TargetPickers } from "../../containers/TargetPickers";
@@ -60,6 +61,7 @@ beforeEach(async () => {
   store = createImmutableStore<SpecialistState>(reducers);
   handedOn = [];
   forgetAnswer();
+  dropAutosave();
   const Root = connectStore(Screen, store);
   await render(<Root />);
 });
