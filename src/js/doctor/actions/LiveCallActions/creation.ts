@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { attempt, NOT_COMPLETED } from "../../../common/actions/attempt";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { pastFailure } from "../../../common/actions/pastFailure";
 import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -15,9 +15,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/store/b
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { isInHand } from "../caseInHand";
-import { claimWizard } from "../caseInWizard";
 import { createOnce } from "../createOnce";
-import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
 import { answersOn, asJson } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 import { builtCase, holdBuiltCase } from "./builtCase";
@@ -130,31 +128,22 @@ async function fillOwnFolder(
 }
 
 /** The server is asked until it has time for the case, or the referrer has left it. */
-async function create(
+function create(
   context: Pick<HandlerContext, "currentState" | "dispatch">,
   built: CallToCreate,
   what: Creation,
 ): Promise<CreatedCase | undefined> {
-  const isSameCase = claimWizard.join();
   const fields = fieldsOf(context.currentState<DoctorState>(), built);
-  const request = () => http.post<CreatedCase>("/consultation/create", fields, { tellsRefusal: true });
-  const send = () => pastConflicts(request, CONFLICT_DELAY, isSameCase);
-  const sendOnce = built.callback ? () => pastFailure(send, newCallBack(context, built)) : send;
-  const createWhileOffered = async () => {
-    const created = await whileOffered([optionOf(built, what)], built, sendOnce).catch(ifNoLongerOffered);
-    return isSameCase() ? created : undefined;
+  const post = () => http.post<CreatedCase>("/consultation/create", fields, { tellsRefusal: true });
+  const request = (isSameCase: () => boolean) => {
+    const send = () => pastConflicts(post, CONFLICT_DELAY, isSameCase);
+    return built.callback ? pastFailure(send, newCallBack(context, built)) : send();
   };
-  const answer = await createOnce(() =>
-    attempt(context, createWhileOffered, (error) => {
-      // Only a call-back has been looked for: any other call may have been created all the same.
-      const isUnclear = isLost(error) && !built.callback;
-      const failed = isUnclear ? NOT_COMPLETED : `There was an error creating the ${what} [ERR: ${failureText(error)}]`;
-      return isSameCase() ? refusalText(error, failed) : undefined;
-    }),
-  );
-  if (!(answer instanceof NoLongerOffered)) return answer;
-  await context.dispatch(LiveCallActions.Actions.OfferAgain(answer.offer));
-  return undefined;
+  return createOnce(context, optionOf(built, what), request, (error) => {
+    // Only a call-back has been looked for: any other call may have been created all the same.
+    const isUnclear = isLost(error) && !built.callback;
+    return isUnclear ? NOT_COMPLETED : `There was an error creating the ${what} [ERR: ${failureText(error)}]`;
+  });
 }
 
 /** A look for the call-back whose answer was lost: it rings all the same, and another request would make a second one. */

@@ -1,4 +1,3 @@
-import { attempt } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/cases/CaseRecord";
@@ -6,6 +5,7 @@ import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { AnswerChange } from "../../../common/utils/cases/referralForm";
+import type { RequestFields } from "../../../common/utils/server/formEncode";
 import { http, isLost } from "../../../common/utils/server/http";
 import { isAssistantDoctor } from "../../../common/utils/session/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
@@ -14,7 +14,6 @@ import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { createOnce } from "../createOnce";
 import { afterLastRequest, forgetWaitingSave, noteSaved, saveNow, saveSoon } from "../draftSaving";
-import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from "../whileOffered";
 import { type CaseRequest, newCaseFields, newCaseWithFolderFields, questionCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 import { builtCase, holdBuiltCase } from "./builtCase";
@@ -26,13 +25,9 @@ const NOT_CREATED = "The form could not be opened, because its draft could not b
 const PERHAPS_CREATED =
   "No answer came, and the form could not be opened. Its draft may have been created: please look in Drafts before you try again.";
 
-const OWN_WORDS = { tellsRefusal: true };
-
 type CreatedText = { call: CaseRecord & { newCall: NewCall } };
 
 type CreatedTextCase = CreatedText & { folder: PatientFolderRecord; previousConsultations: PreviousConsultations };
-
-type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 /** The written request as it comes into being and is filled in. Its draft is on the server from the beginning. */
 export const writtenCaseHandlers = {
@@ -115,7 +110,7 @@ export const writtenCaseHandlers = {
       return true;
     }
     const fields = newCaseFields(state, request);
-    const created = await createDraft(context, () => http.post<CreatedText>("/consultation/create", fields, OWN_WORDS));
+    const created = await createDraft<CreatedText>(context, "/consultation/create", fields);
     if (!created) return false;
     // The draft has a folder of its own, also where none could be fetched for it beforehand.
     const folder = newCall.get("folder") ? undefined : created.call.folder;
@@ -128,7 +123,7 @@ export const writtenCaseHandlers = {
     const [address, fields] = state.getIn(["livecall", "newCall", "id"])
       ? (["/consultation/updateQuestionCase", questionCaseFields(state)] as const)
       : (["/consultation/createTextCase", newCaseWithFolderFields(state, request)] as const);
-    const created = await createDraft(context, () => http.post<CreatedTextCase>(address, fields, OWN_WORDS));
+    const created = await createDraft<CreatedTextCase>(context, address, fields);
     if (created) await context.dispatch(LiveCallActions.Actions.FetchedTextCase(created));
     return created !== undefined;
   },
@@ -159,28 +154,19 @@ export const writtenCaseHandlers = {
 };
 
 /** The server is asked until it has time for this case, or the referrer has left it. */
-async function createDraft<Answer extends CreatedText>(
-  context: Context,
-  request: () => Promise<Answer>,
+function createDraft<Answer extends CreatedText>(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  address: string,
+  fields: RequestFields,
 ): Promise<Answer | undefined> {
-  const isSameCase = claimWizard.join();
-  const built = builtCase(context);
-  const create = async (): Promise<Answer | undefined> => {
-    const created = await afterLastRequest(() => pastConflicts(request, CONFLICT_DELAY, isSameCase));
+  // The time of a Live Chat is taken already.
+  const option = builtCase(context).bookingDetails ? null : "text";
+  const post = () => http.post<Answer>(address, fields, { tellsRefusal: true });
+  const request = async (isSameCase: () => boolean): Promise<Answer | undefined> => {
+    const created = await afterLastRequest(() => pastConflicts(post, CONFLICT_DELAY, isSameCase));
     if (!isSameCase()) return undefined;
     if (!created?.call?.newCall?.id) throw new Error("The server names no draft");
     return created;
   };
-  // The time of a Live Chat is taken already.
-  const createWhileOffered = built.bookingDetails
-    ? create
-    : () => whileOffered(["text"], built, create).catch(ifNoLongerOffered);
-  const answer = await createOnce(() =>
-    attempt(context, createWhileOffered, (error) =>
-      isSameCase() ? refusalText(error, isLost(error) ? PERHAPS_CREATED : NOT_CREATED) : undefined,
-    ),
-  );
-  if (!(answer instanceof NoLongerOffered)) return answer;
-  if (isSameCase()) await context.dispatch(LiveCallActions.Actions.OfferAgain(answer.offer));
-  return undefined;
+  return createOnce(context, option, request, (error) => (isLost(error) ? PERHAPS_CREATED : NOT_CREATED));
 }
