@@ -2,9 +2,7 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { MaterialIcon } from "../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../common/components/frame/CollapsiblePanel";
 import { ScreenHeading } from "../../common/components/frame/ScreenHeading";
-import { PatientFolder } from "../../common/components/PatientFolder";
 import type { StoreProps } from "../../common/immutable-store";
 import type { BookedSlot } from "../../common/records/calls/SpecialistBooking";
 import type { CaseListEntry, PreviousConsultations } from "../../common/records/cases/CaseRecord";
@@ -22,6 +20,7 @@ import { attachmentPrompt, imageLabels } from "../utils/chosenService";
 import { wantedFiles } from "../utils/wantedFiles";
 import { PreviousCases, type PreviousCasesHandlers } from "./cases/PreviousCases";
 import { DoctorAvailableCard } from "./DoctorAvailableCard";
+import { AttachFiles } from "./files/AttachFiles";
 import classes from "./VornalixBookingResults.module.css";
 
 type VornalixBookingResultsProps = CaseFolderHandlers &
@@ -90,17 +89,12 @@ function Attachments(props: VornalixBookingResultsProps): ReactElement {
   const page = newCall.get("previousConsultations");
   return (
     <div>
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
-        <PatientFolder
-          {...props}
-          folder={newCall.get("folder")}
-          mode="doctor"
-          showLightbox={newCall.get("showLightbox")}
-          prompt={wantedFiles(newCall) || attachmentPrompt(newCall)}
-          imageClassifications={imageLabels(newCall)}
-          noBorder
-        />
-      </CollapsiblePanel>
+      <AttachFiles
+        {...props}
+        holder={newCall}
+        prompt={wantedFiles(newCall) || attachmentPrompt(newCall)}
+        imageClassifications={imageLabels(newCall)}
+      />
       <PreviousCases {...props} page={page && onOnePage(page)} path={["newCall", "previousConsultations", "cases"]} />
     </div>
   );

@@ -4,9 +4,7 @@ import { type ReactElement, useEffect, useState } from "react";
 import { holdFiles } from "../../../common/actions/holdFiles";
 import { UserActions } from "../../../common/actions/UserActions";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
 import { ScreenHeading } from "../../../common/components/frame/ScreenHeading";
-import { PatientFolder } from "../../../common/components/PatientFolder";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { UserState } from "../../../common/reducers/user";
@@ -19,6 +17,7 @@ import type { CaseFolderHandlers } from "../../utils/caseFolderHandlers";
 import { attachmentPrompt, imageLabels } from "../../utils/chosenService";
 import { hasProgress } from "../../utils/hasProgress";
 import { hasWantedFiles } from "../../utils/wantedFiles";
+import { AttachFiles } from "../files/AttachFiles";
 import { formatPhoneNumber, reformatPhoneNumber, validatePhoneNumber } from "./callbackNumbers";
 import { NumberChoice } from "./NumberChoice";
 import classes from "./VornalixCallbackStep.module.css";
@@ -77,17 +76,13 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
           onAdd={() => dispatch(UserActions.Actions.AddingMobileNumber())}
         />
       </section>
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded={showsFiles} startOver={showsFiles}>
-        <PatientFolder
-          {...props}
-          folder={newCall.get("folder")}
-          mode="doctor"
-          showLightbox={newCall.get("showLightbox")}
-          prompt={attachmentPrompt(newCall)}
-          imageClassifications={imageLabels(newCall)}
-          noBorder
-        />
-      </CollapsiblePanel>
+      <AttachFiles
+        {...props}
+        holder={newCall}
+        startsOpen={showsFiles}
+        prompt={attachmentPrompt(newCall)}
+        imageClassifications={imageLabels(newCall)}
+      />
       <div className={classes.buttons}>
         <Button size="large" icon={<MaterialIcon name="chevron_left" />} disabled={isUploading} onClick={onCancel}>
           Back

@@ -2,8 +2,6 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
-import { PatientFolder } from "../../../common/components/PatientFolder";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { NewCall } from "../../../common/records/cases/NewCall";
@@ -16,6 +14,7 @@ import type { CaseFolderHandlers } from "../../utils/caseFolderHandlers";
 import { imageLabels } from "../../utils/chosenService";
 import { hasProgress } from "../../utils/hasProgress";
 import { PreviousCases, type PreviousCasesHandlers } from "../cases/PreviousCases";
+import { AttachFiles } from "../files/AttachFiles";
 
 export type CallPreparationsProps = CaseFolderHandlers &
   PreviousCasesHandlers & {
@@ -34,17 +33,7 @@ export function CallPreparations(props: CallPreparationsProps & { prompt?: strin
   const { newCall, pendingCall, store, prompt, onBack, onBackBookingCalls } = props;
   return (
     <>
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
-        <PatientFolder
-          {...props}
-          folder={newCall.get("folder")}
-          mode="doctor"
-          showLightbox={newCall.get("showLightbox")}
-          prompt={prompt}
-          imageClassifications={imageLabels(newCall)}
-          noBorder
-        />
-      </CollapsiblePanel>
+      <AttachFiles {...props} holder={newCall} prompt={prompt} imageClassifications={imageLabels(newCall)} />
       <PatientClinicalRecord
         patientRecordId={pendingCall.getIn(["patient", "patientRecord", "id"])}
         practiceId={pendingCall.get("practiceId")}

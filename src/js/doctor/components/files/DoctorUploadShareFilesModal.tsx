@@ -1,8 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { Dialog } from "../../../common/components/dialogs/Dialog";
-import { CollapsiblePanel } from "../../../common/components/frame/CollapsiblePanel";
-import { PatientFolder } from "../../../common/components/PatientFolder";
 import { PatientBanner } from "../../../common/components/patients/PatientBanner";
 import { PatientInfoHeader } from "../../../common/components/patients/PatientInfoHeader";
 import type { StoreProps } from "../../../common/immutable-store";
@@ -10,6 +8,7 @@ import type { NewCall } from "../../../common/records/cases/NewCall";
 import type { Persistent } from "../../../common/utils/store/persistent";
 import type { DoctorState } from "../../store";
 import type { CaseFolderHandlers } from "../../utils/caseFolderHandlers";
+import { AttachFiles } from "./AttachFiles";
 
 type DoctorUploadShareFilesModalProps = StoreProps<DoctorState> &
   CaseFolderHandlers & {
@@ -38,16 +37,7 @@ export function DoctorUploadShareFilesModal({
           <PatientBanner patient={patient} hideZone2 />
         </PatientInfoHeader>
       )}
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
-        <PatientFolder
-          {...folderProps}
-          folder={newCall.get("folder")}
-          mode="doctor"
-          prompt="Upload files for sharing (optional)"
-          showLightbox={newCall.get("showLightbox")}
-          noBorder
-        />
-      </CollapsiblePanel>
+      <AttachFiles {...folderProps} holder={newCall} prompt="Upload files for sharing (optional)" />
     </Dialog>
   );
 }

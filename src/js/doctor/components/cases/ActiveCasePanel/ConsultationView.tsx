@@ -4,14 +4,13 @@ import type { ReactElement } from "react";
 import { confirmed } from "../../../../common/actions/confirmed";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../../../common/components/frame/CollapsiblePanel";
-import { PatientFolder } from "../../../../common/components/PatientFolder";
 import type { VoIPState } from "../../../../common/reducers/voip";
 import { useIsShown } from "../../../../common/utils/screen/useIsShown";
 import { useSteadyProps } from "../../../../common/utils/screen/useSteadyProps";
 import { PatientClinicalRecord } from "../../../newVersion/component/PatientClinicalRecord";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { previousCasesHandlers } from "../../../utils/previousCasesHandlers";
+import { AttachFiles } from "../../files/AttachFiles";
 import { PreviousCases } from "../PreviousCases";
 import type { ActiveCasePanelProps } from ".";
 import classes from "./ActiveCasePanel.module.css";
@@ -54,17 +53,7 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
       )}
       {isVideo && <VideoRoom call={call} isWithPatient={Boolean(user.get("videoConsultation"))} dispatch={dispatch} />}
       {hasSpecialist && specialist && <SpecialistCard specialist={specialist} dispatch={dispatch} />}
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
-        <PatientFolder
-          {...handlers}
-          store={store}
-          dispatch={dispatch}
-          folder={folder}
-          mode="doctor"
-          showLightbox={call.get("showLightbox")}
-          noBorder
-        />
-      </CollapsiblePanel>
+      <AttachFiles {...handlers} store={store} dispatch={dispatch} holder={call} />
       <PatientClinicalRecord
         patientRecordId={call.getIn(["patient", "patientRecord", "id"])}
         practiceId={call.get("practiceId")}

@@ -1,9 +1,8 @@
 import { type FormEvent, type ReactElement, useId } from "react";
 import { finishDictation } from "../../../../common/actions/UserActions/writeTranscript";
 import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
-import { CollapsiblePanel } from "../../../../common/components/frame/CollapsiblePanel";
 import { ScreenHeading } from "../../../../common/components/frame/ScreenHeading";
-import { PatientFolder, type PatientFolderProps } from "../../../../common/components/PatientFolder";
+import type { PatientFolderProps } from "../../../../common/components/PatientFolder";
 import type { BookedSlot } from "../../../../common/records/calls/SpecialistBooking";
 import type { AnswerChange } from "../../../../common/utils/cases/referralForm";
 import { useProcessing } from "../../../../common/utils/screen/useProcessing";
@@ -19,6 +18,7 @@ import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/cases/PreviousCases";
 import { DoctorAvailableCard } from "../../../components/DoctorAvailableCard";
+import { AttachFiles } from "../../../components/files/AttachFiles";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { attachmentPrompt, imageLabels } from "../../../utils/chosenService";
 import { hasProgress } from "../../../utils/hasProgress";
@@ -130,18 +130,13 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
           />
         )}
       </form>
-      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
-        <PatientFolder
-          {...props}
-          folder={newCall.get("folder")}
-          mode="doctor"
-          showLightbox={newCall.get("showLightbox")}
-          prompt={attachmentPrompt(newCall)}
-          imageClassifications={imageLabels(newCall)}
-          disabledFeatures={isAssistant}
-          noBorder
-        />
-      </CollapsiblePanel>
+      <AttachFiles
+        {...props}
+        holder={newCall}
+        prompt={attachmentPrompt(newCall)}
+        imageClassifications={imageLabels(newCall)}
+        disabledFeatures={isAssistant}
+      />
       <PreviousCases
         {...props}
         page={newCall.get("previousConsultations")}
