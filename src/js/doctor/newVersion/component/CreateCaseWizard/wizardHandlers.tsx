@@ -1,25 +1,13 @@
 import { confirmed } from "../../../../common/actions/confirmed";
 import { UIActions } from "../../../../common/actions/UIActions";
 import { UserActions } from "../../../../common/actions/UserActions";
-import type { Warning } from "../../../../common/actions/UserActions/questions";
 import { isClosed } from "../../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import type { StoreProps } from "../../../../common/immutable-store";
-import type { BookedSlot } from "../../../../common/records/calls/SpecialistBooking";
-import type { ConsultationOption } from "../../../../common/records/cases/ConsultationOption";
-import type {
-  HospitalGroup,
-  PatientCreation,
-  ServiceChoice,
-  WizardStep,
-} from "../../../../common/records/cases/NewCall";
-import type { NewPatientDetails } from "../../../../common/records/patients/NewPatientDetails";
+import type { PatientCreation, ServiceChoice } from "../../../../common/records/cases/NewCall";
 import type { Id } from "../../../../common/records/people/UserRecord";
-import type { PathwayOffer } from "../../../../common/records/services/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
-import type { AnswerChange } from "../../../../common/utils/cases/referralForm";
-import type { Dispatch } from "../../../../common/utils/store/buildActions";
-import type { Persistent } from "../../../../common/utils/store/persistent";
+import type { DeferredAction, Dispatch } from "../../../../common/utils/store/buildActions";
 import { analytics } from "../../../../platform/analytics";
 import { hostShell } from "../../../../platform/hostShell";
 import { agreedInTime } from "../../../actions/agreedInTime";
@@ -41,6 +29,10 @@ export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatc
   const patients = PatientListActions.Actions;
   const newCall = store.get("livecall").get("newCall");
   const signpostOutcomeId = newCall.get("signpostOutcomeId");
+  /** For an action that takes what its step reports as it is. */
+  function handOn<Args, Result>(action: (args: Args) => DeferredAction<Result>) {
+    return (args: Args) => dispatch(action(args));
+  }
 
   return {
     /** The callback hears only of a case that was really given up. */
@@ -54,109 +46,61 @@ export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatc
       else if (newCall.get("step") === 8) askBeforeFurtherBooking(dispatch);
       else dispatch(actions.GoBack());
     },
-    onSwitchStep(step: WizardStep): void {
-      dispatch(actions.SwitchStep(step));
-    },
+    onSwitchStep: handOn(actions.SwitchStep),
 
     getNHSNumberDetail(nhsNumber: string, onPdsApiErrorCallback?: () => void): void {
       dispatch(actions.FetchNHSNumberDetailByWizard({ nhsNumber, onPdsApiErrorCallback }));
     },
-    onSelectingPatient(patient: { nhsNumber: string }): void {
-      dispatch(patients.SelectingPatient(patient));
-    },
+    onSelectingPatient: handOn(patients.SelectingPatient),
     onNHSNumberEntered(nhsNumber: string, emisInitiatedCase?: string | null, systemOneInitiatedCase?: boolean): void {
       dispatch(actions.EnteredStepNHSNumber({ nhsNumber, emisInitiatedCase, systemOneInitiatedCase }));
     },
-    getPatientDetailsByNHSNumber(search: Parameters<typeof patients.GetPatientDetailsByNHSNumber>[0]): void {
-      dispatch(patients.GetPatientDetailsByNHSNumber(search));
-    },
-    onCreatePatientRecord: (details: NewPatientDetails) => dispatch(patients.CreatePatientRecord(details)),
-    togglePatientConsent(consent: { show: boolean; viewMode?: boolean }): void {
-      dispatch(actions.TogglePatientConsent(consent));
-    },
-    acceptPatientConsent(): void {
-      dispatch(actions.AcceptPatientConsent());
-    },
-    onSearchingPatient(): void {
-      dispatch(patients.SearchingPatient());
-    },
-    onSearchPatient(search: Parameters<typeof patients.SearchPatients>[0]): void {
-      dispatch(patients.SearchPatients(search));
-    },
-    onCancelSearchPatient(): void {
-      dispatch(patients.CancelSearchPatient());
-    },
+    getPatientDetailsByNHSNumber: handOn(patients.GetPatientDetailsByNHSNumber),
+    onCreatePatientRecord: handOn(patients.CreatePatientRecord),
+    togglePatientConsent: handOn(actions.TogglePatientConsent),
+    acceptPatientConsent: () => dispatch(actions.AcceptPatientConsent()),
+    onSearchingPatient: () => dispatch(patients.SearchingPatient()),
+    onSearchPatient: handOn(patients.SearchPatients),
+    onCancelSearchPatient: () => dispatch(patients.CancelSearchPatient()),
     onCreatePatientManually(initialValue?: PatientCreation["initialValue"]): void {
       dispatch(actions.ShowPatientCreationModal({ nhsNumber: null, skipSearch: true, initialValue }));
     },
 
-    onSwitchHospitalChoose(isShown: boolean): void {
-      dispatch(actions.SwitchHospitalChoose(isShown));
-    },
-    onSelectedHospital(provider: Persistent<HospitalGroup>): void {
-      dispatch(actions.SelectedHospital(provider));
-    },
+    onSwitchHospitalChoose: handOn(actions.SwitchHospitalChoose),
+    onSelectedHospital: handOn(actions.SelectedHospital),
     onFetchSpecialityForm(request: Parameters<typeof actions.FetchSpecialityForm>[0]): void {
       dispatch(actions.FetchSpecialityForm({ ...request, signpostOutcomeId }));
     },
     onSpecialitySelected(choice: ServiceChoice): void {
       dispatch(actions.SelectedSpeciality({ ...choice, signpostOutcomeId }));
     },
-    onSelectedSpecialityStraightForMail(choice: ServiceChoice): void {
-      dispatch(actions.SelectedSpecialityStraightForMail(choice));
-    },
-    onShowNavigator(pathway: Persistent<PathwayOffer>): void {
-      dispatch(actions.ShowNavigator(pathway));
-    },
-    onShowTriagehubMap(pathway: Persistent<PathwayOffer>): void {
-      dispatch(actions.ShowTriagehubMap(pathway));
-    },
-    onHideTriagehubMap(): void {
-      dispatch(actions.HideTriagehubMap());
-    },
+    onSelectedSpecialityStraightForMail: handOn(actions.SelectedSpecialityStraightForMail),
+    onShowNavigator: handOn(actions.ShowNavigator),
+    onShowTriagehubMap: handOn(actions.ShowTriagehubMap),
+    onHideTriagehubMap: () => dispatch(actions.HideTriagehubMap()),
 
-    onPreSelectConsultationOption(option: ConsultationOption): void {
-      dispatch(actions.PreSelectConsultationOption(option));
-    },
+    onPreSelectConsultationOption: handOn(actions.PreSelectConsultationOption),
 
     onMakeVoIPCall(): void {
       const pin = newCall.getIn(["pendingCall", "pin"]);
       dispatch(VoIPActions.Actions.MakeVoIPCall({ prompt: `Enter ${pinInGroups(pin)} when prompted` }));
     },
-    onInterruptCall(): void {
-      dispatch(actions.InterruptCall());
-    },
-    onBackBookingCalls(): void {
-      dispatch(actions.BackToBookingCalls());
-    },
-    onStartVideoCall(id: Id): void {
-      dispatch(actions.StartVideoCall(id));
-    },
-    getSpecialistBookedTimeInParticularDate: (day: { specialistId: Id; date: string }) =>
-      dispatch(actions.SpecialistBookedTimeInParticularDate(day)),
-    saveSpecialistBookedTime: (slot: Parameters<typeof actions.SaveSpecialistBookedTime>[0]) =>
-      dispatch(actions.SaveSpecialistBookedTime(slot)),
-    onSelectedBookingTime(booked: BookedSlot): void {
-      dispatch(actions.SelectedBookingTime(booked));
-    },
-    onSubmitBookingTextConsultation(offer: BookedSlot): void {
-      dispatch(actions.SubmitBookingTextConsultation(offer));
-    },
-    onSwitchWarningDialog(warning: Warning): void {
-      dispatch(UserActions.Actions.SwitchWarningDialog(warning));
-    },
+    onInterruptCall: () => dispatch(actions.InterruptCall()),
+    onBackBookingCalls: () => dispatch(actions.BackToBookingCalls()),
+    onStartVideoCall: handOn(actions.StartVideoCall),
+    getSpecialistBookedTimeInParticularDate: handOn(actions.SpecialistBookedTimeInParticularDate),
+    saveSpecialistBookedTime: handOn(actions.SaveSpecialistBookedTime),
+    onSelectedBookingTime: handOn(actions.SelectedBookingTime),
+    onSubmitBookingTextConsultation: handOn(actions.SubmitBookingTextConsultation),
+    onSwitchWarningDialog: handOn(UserActions.Actions.SwitchWarningDialog),
     async onCallback(phoneNumber: string): Promise<void> {
       const message = `Are you sure you want Vornalix to call ${phoneNumber}?`;
       const isAgreed = await agreedInTime({ dispatch }, null, () => confirmed({ dispatch }, { message }));
       if (isAgreed) dispatch(actions.ConsultByCallback(cleanPhoneNumber(phoneNumber)));
     },
 
-    onFieldsStarted(answers: AnswerChange[]): void {
-      dispatch(actions.FieldsStarted(answers));
-    },
-    onChangeInputFormValue(change: AnswerChange): void {
-      dispatch(actions.ChangeInputFormValue(change));
-    },
+    onFieldsStarted: handOn(actions.FieldsStarted),
+    onChangeInputFormValue: handOn(actions.ChangeInputFormValue),
     ...caseFolderHandlers(newCall.get("folder"), dispatch),
     ...previousCasesHandlers(dispatch),
     /** The referrer may confirm only after another case has taken the screen. */
