@@ -46,27 +46,29 @@ const startNewCase = (dispatch: Dispatch, patient: PatientLookUp): void => {
 const leaveCase: Route = (dispatch) => {
   dispatch(Cancel());
 };
-const PATIENT_REQUESTS: Record<string, typeof ArrangePatientVideoCall> = {
-  newvideo: ArrangePatientVideoCall,
-  newphoto: ArrangePatientImageRequest,
-  newupload: ArrangePatientFileUpload,
-};
 /** The referrer may stay with the case that they are writing: the link's patient leaves the address before that. */
 const leaveForPatient = (dispatch: Dispatch) => {
   addressRecorder(dispatch)("/live");
   return dispatch(Cancel());
 };
-const arrange = async (dispatch: Dispatch, kind: string, patient: PatientLinkRequest): Promise<void> => {
-  const isFree = await leaveForPatient(dispatch);
-  const request = PATIENT_REQUESTS[kind];
-  if (isFree && request) await dispatch(request({ ...patient, noConfirmation: true }));
-};
+const arrange =
+  (request: typeof ArrangePatientVideoCall) => async (dispatch: Dispatch, patient: PatientLinkRequest) => {
+    if (await leaveForPatient(dispatch)) await dispatch(request({ ...patient, noConfirmation: true }));
+  };
 
-/**
- * What an address that the user arrives at does; the first match wins. The families "/app/", "/emis/" and
- * "/systemone/" are links with which other programs open the page for a patient. "/emis/" ends with that program's own
- * number of the request.
- */
+/** Other programs open the page for a patient by them. "/emis/" ends with that program's own number of the request. */
+const patientLinks = (
+  name: string,
+  open: (dispatch: Dispatch, patient: PatientLookUp & PatientLinkRequest) => unknown,
+): RouteTable<DoctorState> => ({
+  [`^/app/${name}/(.*)$`]: (dispatch, _state, [, nhsNumber = ""]) => open(dispatch, { nhsNumber }),
+  [`^/systemone/${name}/(.*)$`]: (dispatch, _state, [, nhsNumber = ""]) =>
+    open(dispatch, { nhsNumber, systemOneInitiatedCase: true }),
+  [`^/emis/${name}/(.*)/(.*)$`]: (dispatch, _state, [, nhsNumber = "", emisInitiatedCase]) =>
+    open(dispatch, { nhsNumber, emisInitiatedCase }),
+});
+
+/** What an address that the user arrives at does; the first match wins. */
 export const routes: RouteTable<DoctorState> = {
   "^/$": openHome,
   "^/draftCase/(.*)$": (dispatch, _state, [, id = ""]) => {
@@ -76,29 +78,11 @@ export const routes: RouteTable<DoctorState> = {
     dispatch(Open());
     dispatch(OpenReport(caseId));
   },
-  "^/app/assistantCase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) => startAssistantCase(dispatch, { nhsNumber }),
-  "^/emis/assistantCase/(.*)/(.*)$": (dispatch, _state, [, nhsNumber = "", emisInitiatedCase]) =>
-    startAssistantCase(dispatch, { nhsNumber, emisInitiatedCase }),
-  "^/systemone/assistantCase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) =>
-    startAssistantCase(dispatch, { nhsNumber, systemOneInitiatedCase: true }),
-  "^/app/newcase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) => startNewCase(dispatch, { nhsNumber }),
-  "^/emis/newcase/(.*)/(.*)$": (dispatch, _state, [, nhsNumber = "", emisInitiatedCase]) =>
-    startNewCase(dispatch, { nhsNumber, emisInitiatedCase }),
-  "^/systemone/newcase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) =>
-    startNewCase(dispatch, { nhsNumber, systemOneInitiatedCase: true }),
-  "^/app/(newvideo|newphoto|newupload)/(.*)$": (dispatch, _state, [, kind = "", nhsNumber = ""]) => {
-    arrange(dispatch, kind, { nhsNumber });
-  },
-  "^/systemone/(newvideo|newphoto|newupload)/(.*)$": (dispatch, _state, [, kind = "", nhsNumber = ""]) => {
-    arrange(dispatch, kind, { nhsNumber, systemOneInitiatedCase: true });
-  },
-  "^/emis/(newvideo|newphoto|newupload)/(.*)/(.*)$": (
-    dispatch,
-    _state,
-    [, kind = "", nhsNumber = "", emisInitiatedCase],
-  ) => {
-    arrange(dispatch, kind, { nhsNumber, emisInitiatedCase });
-  },
+  ...patientLinks("assistantCase", startAssistantCase),
+  ...patientLinks("newcase", startNewCase),
+  ...patientLinks("newvideo", arrange(ArrangePatientVideoCall)),
+  ...patientLinks("newphoto", arrange(ArrangePatientImageRequest)),
+  ...patientLinks("newupload", arrange(ArrangePatientFileUpload)),
   "^/app/newsms/(.*)$": async (dispatch, state, [, nhsNumber = ""]) => {
     const leaving = leaveForPatient(dispatch);
     if (!state.getIn(["user", "canUseExperimentalFeatures"])) dispatch(UIActions.Actions.ShowAlert(SMS_NOT_ENABLED));
