@@ -5,7 +5,7 @@ import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { pastConflicts } from "../../../common/actions/repeatLater";
 import { UIActions } from "../../../common/actions/UIActions";
 import { hasGone } from "../../../common/actions/unsavedTexts";
-import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { fetchCase } from "../../../common/actions/whereabouts";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { closeAddress } from "../../../common/utils/pages/history";
 import { failureOf, http, isLost } from "../../../common/utils/server/http";
@@ -28,9 +28,6 @@ const NOT_RETURNED = "The case could not be returned to the draft cases. Please 
 const PERHAPS_RETURNED =
   "No answer came: the case may have been returned to the draft cases, or not. Please try again once you are connected.";
 const NO_LONGER_HELD = "You no longer have this case: it was returned to the draft cases, sent or deleted.";
-
-/** Whoever asks tells what 403 means. */
-const OWN_WORDS = { tellsRefusal: true };
 
 /** A secretary takes over what a clinician has begun, and completes it or hands it back. */
 export const draftHandlers = {
@@ -88,7 +85,7 @@ export const draftHandlers = {
     context.dispatchMe({ practiceId, id });
     const end = Date.now() + PATIENCE;
     const address = path`/api/admin/practices/${practiceId}/drafts/${id}/undoSecretary`;
-    const handBack = async () => mustSucceed(await http.post(address, {}, OWN_WORDS));
+    const handBack = async () => mustSucceed(await http.post(address, {}, { tellsRefusal: true }));
     const noteIfReturned = async (error: unknown) => {
       if (await isStillHeld(context, id, error)) throw error;
       return {};
@@ -120,13 +117,8 @@ async function isStillHeld(context: Context, id: Id, error: unknown): Promise<bo
 
 /** Whoever may not even read it has it no more. */
 async function holdsDraft({ currentState }: Context, id: Id): Promise<boolean> {
-  try {
-    const { call } = await http.get<{ call: CaseRecord }>(path`/consultation/case/${id}`, undefined, OWN_WORDS);
-    return call.status === "TERMINATED" && call.secretary?.id === currentState().get("user").get("id");
-  } catch (error) {
-    if (hasGone(error)) return false;
-    throw error;
-  }
+  const call = await fetchCase(id);
+  return call?.status === "TERMINATED" && call.secretary?.id === currentState().get("user").get("id");
 }
 
 /** Its form closes, unless something else has the screen by now. */
