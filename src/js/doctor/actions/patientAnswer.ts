@@ -42,7 +42,8 @@ export async function onFetchedPatientResponse(
   search: PatientLookUp,
 ): Promise<void> {
   const { AcceptPatientKeyValueChange, AcceptPatientKeyValueChangeAndResetSearchResult } = LiveCallActions.Actions;
-  const { changedPatientInfo: changes = [], changedPatientDetail, patient } = answer;
+  const { changedPatientDetail, patient } = answer;
+  const changes = answer.changedPatientInfo ?? [];
   const isGenderChanged = changes.includes("gender");
 
   if (changes.includes("dateOfDeath")) {

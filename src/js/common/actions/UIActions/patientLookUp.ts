@@ -154,9 +154,10 @@ async function handleAnswer(
 async function mayBeOffered(
   context: Pick<HandlerContext, "dispatch">,
   { nhsNumber }: NhsNumberSearch,
-  { changedPatientInfo: changes = [], changedPatientDetail }: PdsAnswer,
+  { changedPatientInfo, changedPatientDetail }: PdsAnswer,
   patient: PdsPatient,
 ): Promise<boolean> {
+  const changes = changedPatientInfo ?? [];
   if (changes.includes("dateOfDeath")) {
     await confirmed(context, changeQuestion("Death status: alive has been changed to deceased."));
     return false;

@@ -64,6 +64,6 @@ export type PdsAnswer = {
   /** Absent when nobody was found. Its NHS number differs from the one asked for when that was replaced. */
   patient?: PdsPatient | null;
   /** Key data that changed since the patient was last seen. */
-  changedPatientInfo?: ("dateOfDeath" | "gender" | "nhsNumber")[];
-  changedPatientDetail?: { originalGender?: string | null; newGender?: string | null; deceased?: boolean };
+  changedPatientInfo?: ("dateOfDeath" | "gender" | "nhsNumber")[] | null;
+  changedPatientDetail?: { originalGender?: string | null; newGender?: string | null; deceased?: boolean } | null;
 };
