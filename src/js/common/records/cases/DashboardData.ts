@@ -49,7 +49,7 @@ export type HistoricalCasesType = "MyCaseOnly" | "AllService" | "Deleted";
 
 /** The search for past cases answers a page of them, or that the only case meant was deleted. */
 export type HistoricalCasesAnswer =
-  | { count: number; items: CaseListEntry[]; deleteCaseId?: undefined }
+  | { count: number; items: CaseListEntry[]; deleteCaseId?: null }
   | { deleteCaseId: Id; count?: undefined; items?: undefined };
 
 export type PracticeListEntry = { id: Id; name: string; address?: string; directDialNumber?: string };

@@ -125,7 +125,7 @@ export const caseListHandlers = {
     await loadHistorical(context, search, {
       request: requests.fetchHistoricalCases,
       show({ items = [], count = 0, deleteCaseId }, { offset }) {
-        if (deleteCaseId !== undefined) {
+        if (deleteCaseId) {
           return dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(deleteCaseId)));
         }
         dispatch(UpdateHistoricalCasesSearchField({ offset }));
