@@ -26,7 +26,7 @@ export type DashboardData = {
   incompleteCases?: CaseCollection;
   /** The shared inbox of the specialist's services, and what left it a short while ago. */
   unclaimedCases?: CaseCollection;
-  recentlyClaimedCases?: CaseCollection;
+  recentlyClaimedCases?: Partial<CaseCollection>;
   recentCompletedCases?: CaseListEntry[];
   /** One count for each of the periods: the specialist's own cases, and the whole service's. */
   completedCases?: {

@@ -77,6 +77,14 @@ test("a case is claimed once, however often its card and its button are pressed"
   expect(claim).toHaveBeenCalledTimes(3);
 });
 
+test("an answer for one list leaves the others as they are, also where it brings null for them", async () => {
+  const { dispatch } = await show();
+  const others = { unclaimedCases: null, headline: null } as object;
+  await dispatch(FetchedDashboard({ incompleteCases: { items: [caseOf(8, "Quill")], count: 1 }, ...others }));
+  await expect.element(page.getByText("QUILL")).toBeVisible();
+  await expect.element(page.getByText("HART")).toBeVisible();
+});
+
 test("a claim that failed can be tried again at once", async () => {
   const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => false);
   await show();

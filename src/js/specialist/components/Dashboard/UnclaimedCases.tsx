@@ -110,7 +110,7 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
         {(count ?? 0) > items.size && <ShowMore load={props.moreLoad} onClick={showMore} />}
       </Loaded>
       {Boolean(recentlyClaimedCases?.get("count")) && <h3 className={classes.separator}>Recently claimed cases</h3>}
-      {recentlyClaimedCases?.get("items").map((item) => (
+      {recentlyClaimedCases?.get("items")?.map((item) => (
         <ClaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} />
       ))}
     </DashboardPanel>

@@ -6,6 +6,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { createReducer } from "../../../common/utils/store/createReducer";
 import { keepUnchanged } from "../../../common/utils/store/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
+import { withoutNulls } from "../../../common/utils/store/withoutNulls";
 import type { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import {
   type DashboardState,
@@ -22,7 +23,7 @@ type Cases = List<Persistent<CaseListEntry>>;
 /** How many cases of the shared inbox are shown is the user's choice, not the answer's. */
 function takeAnswer(state: State, answer: DashboardData): State {
   const max = state.get("unclaimedCases").get("max");
-  const fetched = patch(state, persist(answer).toObject() as Partial<DashboardState>);
+  const fetched = patch(state, persist(withoutNulls(answer)).toObject() as Partial<DashboardState>);
   return keepUnchanged(state, fetched.setIn(["unclaimedCases", "max"], max));
 }
 
