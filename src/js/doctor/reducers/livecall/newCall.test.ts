@@ -92,6 +92,7 @@ test.each<Plain[]>([
   [{ type: "EnteredStepNHSNumber", args: "943-476-5919" }],
   [{ type: "FetchedNHSNumberDetail", args: { nhsNumber: "943 476 5919" } }],
   [{ type: "SwitchStep", args: 4 }],
+  [{ type: "CreatedCall", args: { call: { ...CALL, id: "Anne's call" }, newCall: { inputForm: null } } }],
 ])("the same patient's case stays whole: $type $args", (action) => {
   expect(annesAfter(action)).toEqual(annesAfter());
 });

@@ -1,5 +1,6 @@
 import type { NewCall } from "../../../common/records/cases/NewCall";
 import { patch, persist } from "../../../common/utils/store/persistent";
+import { withoutNulls } from "../../../common/utils/store/withoutNulls";
 import type { CreatedCase } from "../../actions/LiveCallActions/creation";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberIn, takePatient } from "./newCall";
@@ -10,7 +11,8 @@ function takeCreated(state: LiveCallSlice, created: CreatedCase): LiveCallSlice 
   const taken = nhsNumber ? takePatient(state, nhsNumber) : state;
   // The case has a folder of its own, also where none could be fetched for it beforehand.
   const folder = taken.getIn(["newCall", "folder"]) ? undefined : created.call.folder;
-  return build(taken, { ...(folder && { folder }), ...created.newCall, pendingCall: created.call, tryAgain: false });
+  const told = withoutNulls(created.newCall ?? {});
+  return build(taken, { ...(folder && { folder }), ...told, pendingCall: created.call, tryAgain: false });
 }
 
 /** Placing the call, or booking it. */
