@@ -74,7 +74,7 @@ export type SmartCardAuthentication = Omit<SmartCardRequest, "retries"> & {
   error?: Persistent<{ status: ErsAnswer }> | null;
 };
 
-type ImageRequest = PatientInteraction & { questionnaireForms?: QuestionnaireForm[] };
+type ImageRequest = PatientInteraction & { questionnaireForms?: QuestionnaireForm[] | null };
 
 export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | null } & {
   pin: string | null;

@@ -43,7 +43,7 @@ export type OrganisationEntry = ReportDelivery &
     cpdRecord?: boolean;
     /** Its patients are searched for by name and birth date first. */
     searchByDetails?: boolean;
-    questionnaireForms?: QuestionnaireForm[];
+    questionnaireForms?: QuestionnaireForm[] | null;
     /** Its patients are invited by a questionnaire that makes a case. */
     questionnairePractice?: boolean;
     patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };

@@ -53,7 +53,7 @@ function RequestDialog({ request, templates, dispatch }: RequestDialogProps): Re
   const messageId = useId();
   const patient = request.get("patient");
   const forms = request.get("questionnaireForms");
-  const hasForms = forms !== undefined && forms.size > 0;
+  const hasForms = forms && forms.size > 0;
 
   const { number, isWrong, field } = useMobileNumber(patient.get("phoneNumber") ?? "");
   const [type, setType] = useState<Submission>("photo");
