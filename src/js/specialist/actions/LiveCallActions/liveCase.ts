@@ -69,10 +69,10 @@ function isLeftForAnother(context: HandlerContext<CaseAnswer>, id: Id): boolean 
 }
 
 /** Nor by a further call that nobody took: that is told when its case is opened. */
-function canWait(context: HandlerContext<CaseAnswer>, call: CaseRecord | null): boolean {
+function canWait(context: HandlerContext<CaseAnswer>, call: CaseRecord | null | undefined): boolean {
   const held = openCase(context);
-  return (
-    call !== null && isInVain(call.followupCallStatus) && isOtherOpen(context, call.id) && (!held || isReportDue(held))
+  return Boolean(
+    call && isInVain(call.followupCallStatus) && isOtherOpen(context, call.id) && (!held || isReportDue(held)),
   );
 }
 

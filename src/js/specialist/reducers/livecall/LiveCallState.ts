@@ -46,7 +46,7 @@ export type OpenCase = CaseRecord & {
 
 /** A case as the server sends it; null when nothing is under way. */
 export type CaseAnswer = {
-  call: CaseRecord | null;
+  call?: CaseRecord | null;
   alreadyRequestedCode?: boolean;
   /** Its draft was edited on this page after the server had read it. */
   isDraftOutdated?: boolean;
