@@ -79,6 +79,13 @@ test("when the next practice's settings do not load, nothing can be saved for ei
   await expect.element(mailbox).toHaveValue("");
 });
 
+test("a practice's settings show also where the server writes ids as texts", async () => {
+  const config = { ...GRANARY.config, meshMailboxId: "N81907HC001" };
+  answers[`get ${ADMIN}/getPracticeToCIntegrationConfig/7`] = { ccgId: "2", practiceId: "7", config };
+  await select("Abbey Lane Surgery");
+  await expect.element(mailbox).toHaveValue("N81907HC001");
+});
+
 test("a group's switch stands over its own value alone", async () => {
   await expect.element(state).toBeChecked();
   await select("Vornalix");

@@ -2,6 +2,7 @@ import { type ReactElement, useCallback, useState } from "react";
 import { ToCIntegrationActions } from "../../../common/actions/ToCIntegrationActions";
 import { Loaded } from "../../../common/components/lists/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { loadOf } from "../../../common/reducers/loads";
 import { useReveal } from "../../../common/utils/screen/useReveal";
 import { mayLeave } from "../../../common/utils/typing/unsavedWork";
@@ -44,7 +45,7 @@ export function ToCIntegrationComponent({ store, dispatch }: StoreProps<AdminPag
   const [ccgId, practiceId] = [state.get("ccgId"), state.get("practiceId")];
   // Those of the former one stay in the store until the next have come.
   const isGroupShown = practiceId === null && ccgId !== null && (!chosen || keyOf(chosen) === String(ccgId));
-  const isShown = isGroupShown || (practiceId !== null && practiceId === chosen?.practiceId);
+  const isShown = isGroupShown || (practiceId !== null && isSameId(practiceId, chosen?.practiceId));
   const groupKey = isGroupShown ? String(ccgId) : undefined;
   return (
     <div className={classes.columns}>
