@@ -1,6 +1,5 @@
 import { randomInt } from "node:crypto";
 import type { Upload } from "../../fields";
-import { isOver } from "../calls/bookings";
 import { noteIfAllBusy } from "../calls/callCapacity";
 import { rungFor } from "../calls/rungSpecialists";
 import type { Folder, StoredFile } from "../files/folders";
@@ -142,7 +141,8 @@ export const caseSteps = {
     const isSent = consultation.send(person);
     const booking = state.bookings.of(consultation);
     // Whoever was booked may have left since, or be away once that time is over.
-    const isThere = booking && !isOver(booking) && answersFor(state, booking.specialist, consultation.choice);
+    const isInTime = booking && state.journal.now <= booking.to;
+    const isThere = isInTime && answersFor(state, booking.specialist, consultation.choice);
     if (isSent && isThere) consultation.claim(booking.specialist);
     if (isSent) mailReferral(state, consultation);
     return isSent;
