@@ -120,9 +120,10 @@ test.each([
   { change: "consultation/unshareFileInPatientFolder", isDraft: true, isRead: false },
   { change: "consultation/deleteFileFromPatientFolder", isDraft: true, isRead: false },
   { change: "api/images/delete", isDraft: true, isRead: false },
+  { change: "api/images/delete", isDraft: true, isGivenUp: true, isRead: false },
   { change: "api/images/delete", isDraft: false, isRead: true },
 ])("after $change of their sheet, in a draft: $isDraft, a service reads a patient's answers: $isRead", async (row) => {
-  const { change, isDraft, isRead } = row;
+  const { change, isDraft, isGivenUp, isRead } = row;
   const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
   const { folder, questionnaireCase } = link;
   const answers = { responseCount: "1", [changed]: "It bleeds.", [used]: "No" };
@@ -138,6 +139,7 @@ test.each([
   if (isDraft) await turnTo("2");
   const fileId = String(sheet.record.id);
   await clinician.post(`/${change}?ids=${fileId}`, { folderId: String(folder.id), fileId });
+  if (isGivenUp) await clinician.post("/consultation/delete", { id: String(id) });
   await turnTo("1");
   expect((await clinician.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
 

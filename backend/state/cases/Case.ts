@@ -233,6 +233,8 @@ export class Case {
   dropDraft(): boolean {
     const answer = this.questionnaire?.answer;
     if (this.stage !== "draft" || !answer) return false;
+    // Deleted from the draft, it is for no later one either.
+    if (answer.sheet?.record.hidden) answer.sheet.record.shared = false;
     this.moveTo(undefined);
     this.destination = {};
     this.fieldValues = [];
