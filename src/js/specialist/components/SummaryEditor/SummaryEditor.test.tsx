@@ -148,6 +148,17 @@ test("another outcome asks before it clears what was chosen, not for an option t
   await expect.poll(() => JSON.stringify(post.mock.calls)).toContain("Urgent");
 });
 
+test("text that is hidden while no outcome is chosen is not cleared by the next one without a question", async () => {
+  const { dispatch } = await open({});
+  const treatment = { id: 4, name: "Treatment", form: { id: 2, name: "Form", fields: [] } };
+  const draftSummary = { fieldValues: [{ field: ADVICE, value: "See them soon" }] };
+  const call: OpenCase = { ...CASE, id: 6, specialistOutcomes: [treatment], draftSummary };
+  dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  await expect.element(advice).not.toBeInTheDocument();
+  await page.getByRole("combobox", { name: "Outcome" }).selectOptions("Treatment");
+  await expect.element(alert).toHaveTextContent("All fields will be cleared");
+});
+
 test("a redirection on the same form keeps what was written, and doesn't ask", async () => {
   const rules = [{ target: "Inbox", targetDepartment: { id: 32, name: "Podiatry" } }];
   vi.spyOn(http, "get").mockResolvedValueOnce({ rules });

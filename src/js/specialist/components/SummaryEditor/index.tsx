@@ -77,7 +77,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     const isOtherForm = formWith(chosen, call)?.id !== formWith(outcome, call)?.id;
     // Another destination alone clears nothing.
     const isPassedOn = passesOn(chosen) && chosen?.id !== outcome?.id;
-    const clear = isPassedOn || (Boolean(outcome) && isOtherForm);
+    const clear = isPassedOn || isOtherForm;
     const losesAnswers = clear && hasAnswers(draftSummary?.fieldValues);
     // Where a destination is asked for, so is this.
     const isAsked = losesAnswers && !needsDestination(chosen);
