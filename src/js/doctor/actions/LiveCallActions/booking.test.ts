@@ -56,7 +56,8 @@ test.each([
 test("a booked call begins with its own patient, whoever the wizard held before", async () => {
   const patient = { nhsNumber: BEN };
   const call = { id: 50, type: "CALL", patient, departmentId: 2, hospital: "Saltmarsh", folder: { id: 41 } };
-  const { dispatch, newCall, requests, tell } = startWithAnne({ [READ]: { success: true, call, newCall: {} } });
+  const answer = { success: true, call, newCall: { pendingCall: null } };
+  const { dispatch, newCall, requests, tell } = startWithAnne({ [READ]: answer });
   tell({ type: "SelectedHospital", args: persist({ hospitalName: "Northmoor", specialities: [] }) });
   await dispatch(MakingBookingCall({ id: 50, videocall: false }));
   expect(newCall().toJS()).toMatchObject({

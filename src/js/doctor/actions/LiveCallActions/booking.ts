@@ -9,6 +9,7 @@ import type { Id } from "../../../common/records/people/UserRecord";
 import { http } from "../../../common/utils/server/http";
 import { Refusal } from "../../../common/utils/server/mustSucceed";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/store/buildActions";
+import { withoutNulls } from "../../../common/utils/store/withoutNulls";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
@@ -139,7 +140,7 @@ export const bookingHandlers = {
     await dispatch(PrepareFiles(nhsNumber));
     if (!isSameCase()) return;
     dispatchMe({
-      ...newCall,
+      ...withoutNulls(newCall ?? {}),
       nhsNumber,
       pathwayName: call.pathway,
       providerName: call.hospital,
