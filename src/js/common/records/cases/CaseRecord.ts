@@ -384,7 +384,7 @@ export type CaseListEntry = Omit<CaseRecord, "previousConsultations"> & {
   /** False while the last question has no answer. */
   ifAnswerLastQueston?: boolean;
   /** Of a deleted case its number; its `id` only tells it apart from others in the list. */
-  caseId?: Id;
+  caseId?: Id | null;
 };
 
 /** One page of a patient's earlier cases. */

@@ -12,7 +12,8 @@ import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
 import { Dashboard } from ".";
 
-const { FetchedDashboard } = SpecialistDashboardActions.Actions;
+const { FetchedDashboard, FetchedHistoricalCases, UpdateHistoricalCasesSearchField } =
+  SpecialistDashboardActions.Actions;
 
 const caseOf = (id: number, surname: string, more: Partial<CaseListEntry> = {}): CaseListEntry => ({
   id,
@@ -83,6 +84,13 @@ test("an answer for one list leaves the others as they are, also where it brings
   await dispatch(FetchedDashboard({ incompleteCases: { items: [caseOf(8, "Quill")], count: 1 }, ...others }));
   await expect.element(page.getByText("QUILL")).toBeVisible();
   await expect.element(page.getByText("HART")).toBeVisible();
+});
+
+test("a case that was found shows its number, also where the answer names no deleted one", async () => {
+  const { dispatch } = await show();
+  dispatch(UpdateHistoricalCasesSearchField({ keyword: "Ash" }));
+  dispatch(FetchedHistoricalCases({ items: [caseOf(9, "Ash", { caseId: null })], count: 1 }));
+  await expect.element(page.getByText("Case 9")).toBeVisible();
 });
 
 test("a claim that failed can be tried again at once", async () => {

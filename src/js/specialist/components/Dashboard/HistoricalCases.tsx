@@ -101,7 +101,7 @@ export const HistoricalCases = memo(function HistoricalCases({ data, load, user,
           empty={<EmptyListNotice glyph="exclamation-circle">No matching cases found</EmptyListNotice>}
         >
           {items?.map((item) =>
-            item.has("caseId") ? (
+            item.get("caseId") ? (
               <DeletedCaseCard
                 key={item.get("id")}
                 item={item}
