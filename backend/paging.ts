@@ -1,4 +1,4 @@
-/** Cuts out the page that a request asks for with `offset` and `max`; without the latter it has the list's usual size. */
+/** Cuts out the page that a request asks for with `offset` and `max`; without `max` it has the list's usual size. */
 export function pageIn(query: unknown, usualSize?: number): <Item>(items: readonly Item[]) => Item[] {
   const { offset, max } = askedIn(query, usualSize);
   return (items) => items.slice(offset, offset + max);
@@ -11,8 +11,5 @@ export function describePage<Item, Shown>(query: unknown, items: readonly Item[]
 
 function askedIn(query: unknown, usualSize = 10): { offset: number; max: number } {
   const { offset, max } = (query ?? {}) as Record<string, unknown>;
-  return { offset: numberIn(offset), max: numberIn(max) || usualSize };
+  return { offset: Number(offset) || 0, max: Number(max) || usualSize };
 }
-
-/** Most requests bring it as a text. */
-const numberIn = (given: unknown): number => (["string", "number"].includes(typeof given) && Number(given)) || 0;
