@@ -231,7 +231,7 @@ export class Calls {
     if (!followUp?.[step]()) return false;
     const entry = this.record(step === "end" ? "end_call" : "move_follow_up");
     if (step === "end") this.talks.push({ begun: followUp.answered ?? entry, ended: entry });
-    else followUp.answered = entry;
+    if (step === "pickUp") followUp.answered = entry;
     return true;
   }
 
