@@ -94,14 +94,16 @@ export async function flagSelection(dispatch: Dispatch, images: List<LibraryFile
 
 /** Deletes these files, or brings them back when the first is deleted; tells whether it did. */
 export async function deleteFiles(dispatch: Dispatch, images: List<LibraryFile>): Promise<boolean> {
-  const [change, effect] = images.first()?.get("hidden")
-    ? ["undelete"]
-    : ["delete", html`<br/><br/>If they belong to a case, its specialists will no longer see them, either.`];
+  const isDeleted = images.first()?.get("hidden");
+  const change = isDeleted ? "undelete" : "delete";
+  const loss = isDeleted
+    ? ""
+    : html`<br/><br/>If they belong to a case, its specialists will no longer see them, either.`;
   const patients = groupFiles(images, "patient").map(({ headingLabel, files }) => {
     const days = groupFiles(List(files), "date").map(({ key }) => key);
     return html`<br/>${headingLabel.join(" · ")}, uploaded ${days.join(", ")}`;
   });
-  const message = html`Are you sure you want to ${change} the selected files? They are about:<br/>${patients}${effect}`;
+  const message = html`Are you sure you want to ${change} the selected files? They are about:<br/>${patients}${loss}`;
   if (!(await confirmed({ dispatch }, { message, ...YES_OR_NO }))) return false;
   return dispatch(DeleteSelectedImages({ images }));
 }
