@@ -9,7 +9,7 @@ import { LiveCallActions } from ".";
  * `clear`: what was written so far doesn't fit the outcome's form. `skipTip`: nothing was written. `redirectOutcome`:
  * it passes the case on to another service.
  */
-export type ChosenOutcome = (ReportOutcome & { clear?: boolean; skipTip?: boolean; redirectOutcome?: boolean }) | null;
+export type ChosenOutcome = ReportOutcome & { clear?: boolean; skipTip?: boolean; redirectOutcome?: boolean };
 
 type Context = HandlerContext<ChosenOutcome>;
 
@@ -20,7 +20,7 @@ export const outcomeHandlers = {
     const { dispatch, dispatchMe } = context;
     const call = openCase(context);
     if (!call) return;
-    if (outcome?.id === "reassign") {
+    if (outcome.id === "reassign") {
       const choose = ReassigningCase({
         call,
         skipTip: outcome.skipTip,
@@ -31,7 +31,7 @@ export const outcomeHandlers = {
         },
       });
       await dispatch(choose);
-    } else if (outcome?.redirectOutcome) {
+    } else if (outcome.redirectOutcome) {
       const choose = ReassigningOutcome({
         call,
         outcome: persist<ReportOutcome>(outcome),

@@ -140,12 +140,12 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
   RequestedReferenceOptions: (state, found) => change(state, (call) => withReferenceOptions(call, found)),
   OutcomeDateChanged: (state, outcomeDate) => editDraft(state, (draft) => draft.set("outcomeDate", outcomeDate)),
   OutcomeValueChanged: (state, chosen) => {
-    const { clear, skipTip, redirectOutcome, ...outcome } = chosen ?? {};
+    const { clear, skipTip, redirectOutcome, ...outcome } = chosen;
     const decided = editDraft(state, (draft) =>
       patch(draft, {
         ...(!isSameId(draft.get("outcome")?.get("id"), outcome.id) && { outcomeDate: null }),
         outcome: outcome.id === undefined ? null : persist(outcome),
-        template: chosen?.form ? persist(chosen.form) : state.get("call")?.get("outputFormTemplate"),
+        template: outcome.form ? persist(outcome.form) : state.get("call")?.get("outputFormTemplate"),
         ...(clear && { fieldValues: List() }),
       }),
     );
