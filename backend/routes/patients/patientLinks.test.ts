@@ -116,14 +116,14 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
 });
 
 test.each([
-  { change: "consultation/shareFileInPatientFolder", isDraft: true, isRead: true },
-  { change: "consultation/unshareFileInPatientFolder", isDraft: true, isRead: false },
-  { change: "consultation/deleteFileFromPatientFolder", isDraft: true, isRead: false },
-  { change: "api/images/delete", isDraft: true, isRead: false },
-  { change: "api/images/delete", isDraft: true, isGivenUp: true, isRead: false },
-  { change: "api/images/delete", isDraft: false, isRead: true },
-])("after $change of their sheet, in a draft: $isDraft, a service reads a patient's answers: $isRead", async (row) => {
-  const { change, isDraft, isGivenUp, isRead } = row;
+  { change: "consultation/shareFileInPatientFolder", where: "in a draft", isRead: true },
+  { change: "consultation/unshareFileInPatientFolder", where: "in a draft", isRead: false },
+  { change: "consultation/deleteFileFromPatientFolder", where: "in a draft", isRead: false },
+  { change: "api/images/delete", where: "in a draft", isRead: false },
+  { change: "api/images/delete", where: "in a draft that is given up", isRead: false },
+  { change: "api/images/delete", where: "before there is a case", isRead: true },
+])("after $change of their sheet $where, a service reads a patient's answers: $isRead", async (row) => {
+  const { change, where, isRead } = row;
   const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
   const { folder, questionnaireCase } = link;
   const answers = { responseCount: "1", [changed]: "It bleeds.", [used]: "No" };
@@ -136,10 +136,10 @@ test.each([
   const clinician = await demo.signedIn("partner", "/doctor?id=2");
   const turnTo = (specialityId: string) =>
     clinician.post("/consultation/updateQuestionCase", { id: String(id), specialityId });
-  if (isDraft) await turnTo("2");
+  if (where !== "before there is a case") await turnTo("2");
   const fileId = String(sheet.record.id);
   await clinician.post(`/${change}?ids=${fileId}`, { folderId: String(folder.id), fileId });
-  if (isGivenUp) await clinician.post("/consultation/delete", { id: String(id) });
+  if (where === "in a draft that is given up") await clinician.post("/consultation/delete", { id: String(id) });
   await turnTo("1");
   expect((await clinician.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
 

@@ -65,7 +65,7 @@ test("whoever waits for a call reads since when by the server's clock", async ()
 });
 
 test.each([
-  { what: "its own call is hung up there", callback: false, buttons: 1 },
+  { what: "its own call hangs that up", callback: false, buttons: 1 },
   { what: "another patient's call-back leaves it alone", callback: true, buttons: 0 },
 ])("while the browser is on the line, the page of $what", async ({ callback, buttons }) => {
   await show({ ...CALL, status: "ASSIGNED", callback }, { type: "Connected" });
