@@ -9,9 +9,9 @@ import { ifNoLongerOffered, NoLongerOffered, refusalText, whileOffered } from ".
 let isCreating = (): boolean => false;
 
 /**
- * Creates the case that is being built. If its service no longer takes this way of contact, its referrer is led back to the
- * others; null needs no asking. Another click must not create it twice, however long the first one takes. Meanwhile
- * another case may follow.
+ * Creates the case that is being built. If its service no longer takes this way of contact, its referrer is led back
+ * to the others; null needs no asking. Another click must not create it twice, however long the first one takes.
+ * Meanwhile another case may follow.
  */
 export async function createOnce<Created>(
   context: Pick<HandlerContext, "currentState" | "dispatch">,
