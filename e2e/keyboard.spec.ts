@@ -119,6 +119,8 @@ test("each step of a new case begins with its heading, and what has the focus is
 
   await page.getByRole("textbox", { name: "Your question" }).press("Tab");
   await expect(page.getByRole("textbox", { name: "Relevant history" })).toBeFocused();
+  // It moves what stands below it when it comes.
+  await expect(page.getByText("GP Connect record")).toBeVisible();
 
   // Not every browser heeds it.
   for (const padding of ["", "0px"]) {
