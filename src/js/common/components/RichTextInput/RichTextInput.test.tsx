@@ -101,8 +101,9 @@ test.each([
   ],
   [
     "powers, as such",
-    '&lt;50 x 10<sup>9</sup>/L, 10<span style="vertical-align:super">&minus;3</span>, the 1<sup>st</sup>',
-    "<p>&lt;50 x 10⁹/L, 10⁻³, the 1st</p>",
+    `<style>.raised { vertical-align: super }</style>&lt;50 x 10<sup>9</sup>/L, 10<span class="raised">5</span>,
+      10<span style="vertical-align:super">&minus;3</span>, the 1<sup>st</sup>`,
+    "<p>&lt;50 x 10⁹/L, 10⁵, 10⁻³, the 1st</p>",
   ],
   [
     "a raised link, to its address",

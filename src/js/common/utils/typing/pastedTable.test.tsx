@@ -7,9 +7,10 @@ const RESULTS = "\t12/05\t28/12\r\nCRP\t\t112\r\n";
 
 beforeAll(keepColumns);
 
-function paste(field: Element, text: string): void {
+function paste(field: Element, text: string, markup = ""): void {
   const clipboardData = new DataTransfer();
   clipboardData.setData("text/plain", text);
+  clipboardData.setData("text/html", markup);
   field.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true, cancelable: true }));
 }
 
@@ -192,6 +193,44 @@ test.each([
   ],
 ])("what was copied from a page keeps its lines: %s", (_what, markup, copied) => {
   expect(withColumns(copied, markup)).toBe(copied);
+});
+
+test.each([
+  [
+    "from a word processor",
+    `<html><head><style><!-- @font-face {font-family:Calibri} span.MsoFootnoteReference {mso-style-priority:99;
+      vertical-align:super;} --></style></head><body><p class=MsoNormal>Platelets 105 x 10<sup>9</sup>/L, E. coli
+      10<span style='mso-fareast-language:EN-US;vertical-align:super'>5</span><o:p></o:p></p><p>Aspirin 75<span
+      class=MsoFootnoteReference>1</span> mg: 1<sup>1</sup>/<sub>2</sub> on the 1<sup>st</sup></p></body></html>`,
+    "Platelets 105 x 109/L, E. coli 105\r\nAspirin 751 mg: 11/2 on the 1st\r\n",
+    "Platelets 105 x 10⁹/L, E. coli 10⁵\nAspirin 75¹ mg: 1¹/2 on the 1st\n",
+  ],
+  [
+    "in a table",
+    `<table><tr><td>Test<td>12/05<td>28/12<td>Unit<tr><td>Platelets<td><td>105<td>10<font><sup>9</sup></font>/L
+      <tr><td>White cells<td>8<td><td>10<font><sup>9</sup></font>/L<tr><td>E. coli<td>10<sup>5</sup><td><td>cfu/ml</table>`,
+    "Test\t12/05\t28/12\tUnit\nPlatelets\t\t105\t109/L\nWhite cells\t8\t\t109/L\nE. coli\t105\t\tcfu/ml",
+    "Test | 12/05 | 28/12 | Unit\nPlatelets | | 105 | 10⁹/L\nWhite cells | 8 | | 10⁹/L\nE. coli | 10⁵ | | cfu/ml",
+  ],
+  [
+    "alone in their column",
+    "<table><tr><td>10<sup>9</sup>/L<tr><td>10<sup>9</sup>/L<tr><td>10<sup>9</sup>/L</table>",
+    "109/L\n109/L\n109/L",
+    "10⁹/L\n10⁹/L\n10⁹/L",
+  ],
+  [
+    "beside a list's own numbers, a picture's name, capitals and what is hidden",
+    `<ol><li>10<sup>5</sup><li>10<sup>3</sup></ol><img alt="Up 7">2<sup>-7</sup><i style="display: none">10</i>
+      <p style="text-transform: uppercase">Maß 4<sup>2</sup> ß`,
+    "1. 105\n2. 103\nUp 72-7\nMASS 42 SS",
+    "1. 10⁵\n2. 10³\nUp 72⁻⁷\nMASS 4² SS",
+  ],
+])("raised numbers stay raised: %s", async (_what, markup, copied, pasted) => {
+  await render(<textarea />);
+  const field = page.getByRole("textbox");
+  await field.click();
+  paste(field.element(), copied, markup);
+  await expect.element(field).toHaveValue(pasted);
 });
 
 test("a long table is there at once, as the text that it is", async () => {

@@ -1,4 +1,5 @@
 import { html } from "../texts/markup";
+import { withRaisedNumbers } from "../texts/raisedNumbers";
 import { type CopiedRow, copiedRows } from "./copiedRows";
 
 /** For the page's start. Tabs don't line up in a text, and are blanks on paper: a result would stand under another date. */
@@ -7,7 +8,8 @@ export function keepColumns(): void {
     const { target: field, clipboardData } = event;
     if (event.defaultPrevented || !(field instanceof HTMLTextAreaElement)) return;
     const copied = clipboardData?.getData("text/plain").replaceAll("\r\n", "\n") ?? "";
-    const text = withColumns(copied, clipboardData?.getData("text/html"));
+    const markup = clipboardData?.getData("text/html");
+    const text = withRaisedNumbers(withColumns(copied, markup), markup);
     if (text === copied) return;
     selectAnew(field);
     // Nothing else leaves it to the browser's "Undo". Where that is refused, the browser pastes as ever.
