@@ -33,7 +33,7 @@ export function Bubble(props: BubbleProps): ReactElement {
         <div>{header}</div>
         <ArrowStatus date={date} open={open} onToggle={onToggle} />
       </div>
-      <div ref={copied} className={classes.text}>
+      <div ref={copied} className={`${classes.text} selectable-text`}>
         {text}
       </div>
       {children}

@@ -116,6 +116,9 @@ test("what is copied is the text of that very reply, with what was not ticked", 
   expect(writeText.mock.calls.flat().map((text: string) => text.split(/\s*\n\s*/))).toEqual([
     ["Outcome: Advice given", "Advice", "Stop the cream.", "Next step", "[ ] See urgently"],
   ]);
+
+  await userEvent.tripleClick(other.getByText("Stop the cream."));
+  expect(String(getSelection()), "a part of it can be marked").toContain("Stop the cream.");
 });
 
 test("only a report that did not arrive can be sent again, to a secure address", async () => {

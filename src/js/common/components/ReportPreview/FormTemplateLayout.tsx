@@ -53,7 +53,7 @@ type FormGridProps<Field> = {
 export function FormGrid<Field extends ReferralFormField>(props: FormGridProps<Field>): ReactElement {
   const { rows, borderless, children } = props;
   return (
-    <table className={borderless ? classes.plainAnswers : classes.answers}>
+    <table className={`${borderless ? classes.plainAnswers : classes.answers} selectable-text`}>
       <tbody>
         {rows.map((row) => (
           <tr key={row.flatMap(({ fields }) => fields)[0]?.id}>

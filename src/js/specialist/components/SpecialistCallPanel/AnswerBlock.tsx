@@ -36,7 +36,7 @@ export function AnswerBlock({ title, picture, label, children }: AnswerBlockProp
     <section className={classes.block}>
       {picture}
       <h3>{title}</h3>
-      <div className={classes.text}>
+      <div className={`${classes.text} selectable-text`}>
         {label && <span className={classes.label}>{label}</span>}
         {children}
       </div>

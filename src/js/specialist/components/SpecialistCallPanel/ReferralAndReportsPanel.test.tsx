@@ -63,7 +63,10 @@ const REPORT = [DERMATOLOGY, "Dose: 5 mg", "Urgent: [ ] Today"];
 
 test("the referral stands with its answers before the report", async () => {
   expect(await entriesOf(CASE)).toEqual([REFERRER, ...REPORT]);
-  await expect.element(page.getByText("A rash")).toBeVisible();
+  for (const text of ["A rash", "5 mg"]) {
+    await page.getByText(text).tripleClick();
+    expect(String(getSelection()), "can be marked").toContain(text);
+  }
 });
 
 test("a report on a form with headings is read as the form has it", async () => {
@@ -83,6 +86,8 @@ test("a report on a form with headings is read as the form has it", async () => 
     ["LEFT EYE", "RIGHT EYE"],
     ["", "Acuity6/60"],
   ]);
+  await page.getByText("6/60").tripleClick();
+  expect(String(getSelection())).toContain("6/60");
 });
 
 test("a case that was redirected tells where it went, and no question that nobody asked", async () => {

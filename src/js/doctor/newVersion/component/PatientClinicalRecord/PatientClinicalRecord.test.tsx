@@ -50,6 +50,13 @@ test("the sections are closed at first, and each is asked for when it opens", as
   expect(post).toHaveBeenCalledTimes(3);
 });
 
+test("what the record says can be marked, for a referral or a report", async () => {
+  await show();
+  await section("Medications").click();
+  await page.getByText("Section MED").tripleClick();
+  expect(String(getSelection())).toContain("Section MED");
+});
+
 test("a picked day goes for every dated section, and the pickers show what was asked for", async () => {
   await show();
   await section("Observations").click();

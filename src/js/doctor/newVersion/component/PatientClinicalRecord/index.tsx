@@ -121,5 +121,5 @@ const WAITING = (
 
 /** A record can be long, and is cleaned only when it changes. */
 const RecordDiv = memo(function RecordDiv({ html }: { html: string }) {
-  return <Html className={classes.record} message={cleanHtml(html)} onClick={openLinkOutside} />;
+  return <Html className={`${classes.record} selectable-text`} message={cleanHtml(html)} onClick={openLinkOutside} />;
 });
