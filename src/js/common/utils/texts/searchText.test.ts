@@ -10,10 +10,21 @@ test.each([
   ["margaret  elli ", true],
   ["o’neill", true],
   ["sian", true],
+  ["pawlowski SORENSEN dordevic", true],
+  ["Pawłowski", true],
   ["sian@", true],
   ["", true],
   ["Margaret Osei", false],
   ["Margaret Siân", false],
 ])("among names %j finds what has all its words: %s", (keyword, isFound) => {
-  expect(fitsSearch(keyword, "Margaret Ellison", "Siân O'Neill", "sian@practice.test", undefined)).toBe(isFound);
+  expect(
+    fitsSearch(
+      keyword,
+      "Margaret Ellison",
+      "Siân O'Neill",
+      "sian@practice.test",
+      "Đorđević Sørensen-PAWŁOWSKI",
+      undefined,
+    ),
+  ).toBe(isFound);
 });

@@ -1,9 +1,19 @@
 /** Phones type "O’Neill", records have "O'Neill". */
 export const straightApostrophes = (text: string): string => text.replace(/[‘’ʼ´`]/g, "'");
 
+/** Their stroke is no accent that could be taken off. */
+const STROKED_LETTERS: Record<string, string> = { ł: "l", ø: "o", đ: "d" };
+
+/** In small letters, without accents: as names are typed on a keyboard that lacks some of theirs. */
+export const plainLetters = (text: string): string =>
+  straightApostrophes(text)
+    .normalize("NFD")
+    .replace(/\p{M}/gu, "")
+    .toLowerCase()
+    .replace(/[łøđ]/g, (letter) => STROKED_LETTERS[letter]);
+
 /** For comparing what people type, without regard to case, accents and needless blanks: "muller " is Müller. */
-export const searchText = (text = ""): string =>
-  straightApostrophes(text).trim().replace(/\s+/g, " ").normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
+export const searchText = (text = ""): string => plainLetters(text).trim().replace(/\s+/g, " ");
 
 export const isSameName = (one?: string, other?: string): boolean => searchText(one) === searchText(other);
 

@@ -10,9 +10,9 @@ test.each([
   { typed: "Amelia  O'Hart", signs: false },
   { typed: "Amelia O'Hart.", signs: false },
   { typed: "", signs: false },
-])("Amelia O'Hart signs with $typed: $signs", async ({ typed, signs }) => {
+])("Amélia O'Hart signs with $typed: $signs", async ({ typed, signs }) => {
   const [onSubmit, onHidden] = [vi.fn(), vi.fn()];
-  await render(<ElectronicalSign electronicalSign="Amelia O'Hart" onSubmit={onSubmit} onHidden={onHidden} />);
+  await render(<ElectronicalSign electronicalSign="Amélia O'Hart" onSubmit={onSubmit} onHidden={onHidden} />);
   await expect.element(page.getByRole("textbox")).toHaveFocus();
   await userEvent.keyboard(`${typed}{Enter}`);
   expect(onSubmit).toHaveBeenCalledTimes(signs ? 1 : 0);

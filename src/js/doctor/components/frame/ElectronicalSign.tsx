@@ -2,7 +2,7 @@ import { Button, Input } from "antd";
 import { type FormEvent, type ReactElement, type ReactNode, useId, useState } from "react";
 import { CustomTooltip } from "../../../common/components/controls/CustomTooltip";
 import { Dialog, FOCUS_FIRST } from "../../../common/components/dialogs/Dialog";
-import { straightApostrophes } from "../../../common/utils/texts/searchText";
+import { plainLetters } from "../../../common/utils/texts/searchText";
 import classes from "./ElectronicalSign.module.css";
 
 type ElectronicalSignProps = {
@@ -15,8 +15,6 @@ type ElectronicalSignProps = {
   onHidden: () => void;
 };
 
-const comparable = (name: string): string => straightApostrophes(name).toLowerCase();
-
 /** The user signs with their own name. */
 export function ElectronicalSign({
   electronicalSign,
@@ -27,7 +25,7 @@ export function ElectronicalSign({
 }: ElectronicalSignProps): ReactElement {
   const formId = useId();
   const [typed, setTyped] = useState("");
-  const signed = typed !== "" && comparable(typed) === comparable(electronicalSign);
+  const signed = typed !== "" && plainLetters(typed) === plainLetters(electronicalSign);
 
   const submit = (event: FormEvent): void => {
     event.preventDefault();
