@@ -31,6 +31,8 @@ test.each<[what: string, field: FormFieldProps, start: unknown[]]>([
   ["a text with a default", { value: "", defaultValue: "linked" }, ["linked"]],
   ["a text without either", {}, []],
   ["a text of blanks", { value: "  ", required: true }, []],
+  ["a line for a text of several lines", { value: "2 \r\n5 mg\ndaily" }, ["2 5 mg daily"]],
+  ["a long text of several lines", { componentType: "LongText", value: "2\n5 mg" }, ["2\n5 mg"]],
   ["a number that is nought", { componentType: "Number", value: 0 }, ["0"]],
   ["a date with a time after it", { componentType: "Date", defaultValue: "2024/3/5 09:30" }, ["2024-03-05"]],
   ["a date that is none", { componentType: "Date", value: "soon" }, [""]],

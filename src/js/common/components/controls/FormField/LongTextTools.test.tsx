@@ -172,7 +172,7 @@ test("the text of a picture goes in at the caret and counts at once; a picture g
 
   await readPicture();
   await userEvent.click(page.getByRole("button", { name: "Transcribe", exact: true }));
-  await expect.poll(reported).toEqual(["abcXYdef"]);
+  await expect.poll(reported).toEqual(["abc XY def"]);
   expect(upload.mock.calls[0]?.slice(0, 2)).toEqual(["/transcription/transcribeImage", { file: expect.any(Blob) }]);
 });
 

@@ -16,9 +16,14 @@ const REQUIRED = "This field is required";
 export function TextInput(field: ControlProps): ReactElement {
   const { componentType, value, required = false, numericValueMin, numericValueMax, onChange } = field;
   const isNumeric = componentType === "Number";
+  const isLong = componentType === "LongText" || componentType === "ExtraLongText";
   const nhs = useNhsClasses();
   const input = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
-  const [start] = useState(() => clean(startOf(field), required));
+  const [start] = useState(() => {
+    const text = clean(startOf(field), required);
+    // The browser would take its line breaks away, and make one of two words or figures.
+    return isLong ? text : text.replace(/\s*[\r\n]\s*/g, " ");
+  });
   useStartingAnswer(start || undefined, onChange);
 
   // The answer as the form has it, so that each change is reported once.
@@ -84,9 +89,7 @@ export function TextInput(field: ControlProps): ReactElement {
     required,
     title: required ? REQUIRED : undefined,
   };
-  if (componentType === "LongText" || componentType === "ExtraLongText") {
-    return <LongText field={field} input={input} attributes={attributes} />;
-  }
+  if (isLong) return <LongText field={field} input={input} attributes={attributes} />;
 
   const addon = field.addonAfter ?? unitOf(field);
   return (

@@ -17,12 +17,16 @@ export async function insertImageText(input: HTMLTextAreaElement, dispatch: Disp
     UserActions.Actions.TranscribeImage({
       file: cut.blob,
       callback: ({ text }) => {
-        input.setRangeText(text, caret, caret, "end");
+        const [before, behind] = [input.value.slice(0, caret), input.value.slice(caret)];
+        input.setRangeText(gap(before, text) + text + gap(text, behind), caret, caret, "end");
         input.dispatchEvent(new Event("change", { bubbles: true }));
       },
     }),
   );
 }
+
+/** Else two figures could become one. */
+const gap = (before: string, behind: string): string => (/\S$/.test(before) && /^\S/.test(behind) ? " " : "");
 
 async function cutOut(file: Blob, dispatch: Dispatch): Promise<EditedImageResult | null> {
   const { ImageActions } = await import("../../../actions/ImageActions");
