@@ -144,6 +144,36 @@ test("each report reaches an address once, and a further one is told as new to w
   ]);
 });
 
+test("an addendum also goes to whoever had a copy of an earlier report, where it is taken and not to its author", async () => {
+  const { services, organisations } = demo.state;
+  const practice = organisations.find({ kind: "practice", id: 1 });
+  const service = services.withId(1);
+  if (!service || !practice) throw new Error("One of them is missing.");
+  const withMailbox = service.specialistOutcomes?.map((outcome) => ({ ...outcome, mailbox: "plans@nhs.net" }));
+  services.save({ ...service, specialistOutcomes: withMailbox });
+  practice.reportEmailAddress = "reports@surgery.test";
+  const sent = await send(DERMATOLOGY);
+  await answer(sent, { "emailAddresses[]": "nurses@nhs.net" });
+  for (const emailAddress of ["Ward@nhs.net", "reports@surgery.test", "specialist@vornalix.test"]) {
+    await referrer.post("/consultation/emailReport", { id: String(sent.id), emailAddress });
+  }
+
+  services.save({ ...service, specialistOutcomes: service.specialistOutcomes });
+  practice.reportEmailAddress = undefined;
+  const reached = async () => {
+    const before = receivers().length;
+    await answer(sent);
+    return receivers().slice(0, -before).toSorted();
+  };
+  const { exchange } = existingCase(demo.state, String(sent.id));
+  exchange.beginAddendum(demoPerson(demo.state, "specialist"));
+  expect(await reached()).toEqual(["Ward@nhs.net", "nurses@nhs.net", "plans@nhs.net"]);
+
+  await referrer.post("/consultation/markAsRead", { id: String(sent.id) });
+  await referrer.post("/consultation/addAdditionalQuestions", { id: String(sent.id), questions: '["And now?"]' });
+  expect(await reached(), "the answer to a question").toEqual([]);
+});
+
 test("a case tells which e-mail accounts got a copy of its latest report, each once, and no telephone", async () => {
   const sent = await send(DERMATOLOGY);
   const id = String(sent.id);

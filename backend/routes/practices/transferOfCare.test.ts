@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { AuditPage } from "../../../src/js/common/records/cases/AuditRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { ORGANISATIONS, SERVICES } from "../../demo/organisations";
+import { demoPerson } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Organisation } from "../../state/people/organisations";
 import { openMailbox } from "../../state/practices/transferOfCare";
@@ -129,6 +130,7 @@ test.each([
   await confirm();
   const story = new CaseStory(state, Date.now(), "referrer", { patient: NHS_NUMBERS.usual, to: "dermatology" });
   const { consultation } = story.write("What is this?").send().claim();
+  const { choice } = consultation;
   const optionalSummaryDecisions = (["PatientPractice", "ReferrerMailbox", "SelectedPractice"] as const).map(
     (decision) => ({ decision, email: "other.practice@nhs.net" }),
   );
@@ -142,12 +144,20 @@ test.each([
   const specialist = await demo.signedIn("specialist", "/specialist");
   const toCardiology = { outcome: "9", reassignmentDepartmentId: "2", reassignmentPathwayId: "21" };
   const report = { id: String(consultation.id), fields_5130: "Ask a cardiologist.", ...toCardiology };
-  expect((await specialist.post("/consultation/summary", report)).json).toEqual({ success: true });
+  const passOn = async () =>
+    expect((await specialist.post("/consultation/summary", report)).json).toEqual({ success: true });
+  await passOn();
   expect([told(), mailboxes().length]).toEqual([expected.to, expected.messages]);
 
   story.answer("Furosemide.");
   expect(new Set(told())).toEqual(new Set([ABBEY_LANE, "other.practice@nhs.net", ...expected.to]));
   expect(mailboxes()).toHaveLength(expected.messages + 1);
+
+  const everybody = told().length;
+  consultation.exchange.beginAddendum(demoPerson(state, "specialist"), choice);
+  await passOn();
+  expect(told(), "what comes after it waits for nobody").toHaveLength(everybody + new Set(told()).size);
+  expect(mailboxes()).toHaveLength(expected.messages + 2);
 });
 
 /** In the practice's own settings. */

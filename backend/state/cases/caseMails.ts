@@ -165,6 +165,7 @@ export function deliverReport(state: State, consultation: Case): void {
   const named = [
     ...recipients.map(({ email, decision }) => ({ address: email, type: TYPES[decision] })),
     ...mailboxes.map((address) => ({ address, type: "ServiceOutcome" }) as const),
+    ...copiesToCorrect(consultation),
   ];
   for (const { address, type } of named) {
     if (takesReports(state, address)) mailCopy(state, consultation, address, { type });
@@ -176,9 +177,22 @@ export function deliverReport(state: State, consultation: Case): void {
   if (!isIntermediate || !hasReferrer(state, consultation)) sendToPractice(state, consultation);
 }
 
-/** An outcome has passed the case on, and whoever has it now is still to complete the report: practices get it then. */
+/** Whoever has a copy of an earlier report of the service would go by it: "10 mg daily", when it is weekly. */
+function copiesToCorrect({ exchange: { reports, questions, deliveries } }: Case) {
+  const latest = reports.at(-1);
+  if (!questions.some(({ kind, answer }) => kind === "addendum" && answer === latest)) return [];
+  const copies = deliveries.filter(
+    ({ type, isText, to, report }) =>
+      (type === "ServiceOutcome" || (type === "Email" && !isText)) &&
+      report?.choice.service.id === latest?.choice.service.id &&
+      !latest?.entry.person?.hasAddress(to.toLowerCase()),
+  );
+  return copies.map(({ to: address, type }) => ({ address, type }));
+}
+
+/** Outcomes have only passed the case on, and whoever has it now is to complete the report: practices get it then. */
 const awaitsFinalService = ({ exchange: { reports } }: Case): boolean =>
-  reports.at(-1)?.redirection !== undefined && reports.some(({ outcome, redirection }) => outcome && redirection);
+  reports.every(({ redirection }) => redirection) && reports.some(({ outcome }) => outcome);
 
 /** To a service outside the system, where it is reached today. */
 export function mailReferral(state: State, consultation: Case): boolean {
