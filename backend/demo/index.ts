@@ -48,8 +48,8 @@ export function demoState(): State {
   const state = new State();
   addTerms(state);
   addOrganisations(state);
-  addPeople(state);
   addServices(state);
+  addPeople(state);
   addCardiologyRoster(state);
   addRota(state);
   addRegister(state);

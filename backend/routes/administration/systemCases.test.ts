@@ -115,6 +115,29 @@ test("a booked time is free again; a case that people talk about stays", async (
   expect((await remove(call.consultation)).status).toBe(200);
 });
 
+test("whoever was e-mailed a deleted case's referral or report is told once to ask before they act on it", async () => {
+  const mailbox = "Abbey-Lane.Reports@vornalix.test";
+  const warned = async ({ consultation }: CaseStory) => {
+    await remove(consultation);
+    const mails = demo.state.outbox
+      .list()
+      .filter(({ subject }) => subject === `Case ${consultation.id} has been deleted`);
+    const addresses = mails.map(({ to }) => to);
+    expect(addresses).toHaveLength(new Set(addresses.map((address) => address.toLowerCase())).size);
+    return mails.filter(({ text }) => text.includes("please ask Abbey Lane Surgery")).map(({ to }) => to);
+  };
+
+  const reported = begin().write("What is this?").send();
+  reported.consultation.destination = { summaryMailbox: mailbox, summaryDecision: "PatientPractice" };
+  reported.answer("A harmless mole.");
+  const copy = { id: String(reported.consultation.id), emailAddress: "nurses@nhs.net" };
+  await referrer.post("/consultation/emailReport", copy);
+  expect((await warned(reported)).toSorted()).toEqual([mailbox.toLowerCase(), "nurses@nhs.net"]);
+
+  const referred = begin({ to: "cataract" }).write("Can this wait?").send();
+  expect((await warned(referred)).toSorted()).toEqual(["harbour-eye.clinics@nhs.net", "harbour-eye.referrals@nhs.net"]);
+});
+
 test("a deletion without its reason or by request of a stranger is refused, and so is a second one", async () => {
   const { consultation } = begin();
   const refusals = [

@@ -130,6 +130,7 @@ test("each report reaches an address once, and a further one is told as new to w
     summaryMailbox: to,
     summaryDecision: "ReferrerPractice",
     optionalSummaryDecisions: JSON.stringify([{ decision: "SelectedPractice", email: spelt }]),
+    sendReportToPatientViaSms: "true",
   });
   const id = String(sent.id);
   await answer(sent, { "emailAddresses[]": spelt });
@@ -142,6 +143,8 @@ test("each report reaches an address once, and a further one is told as new to w
     [to, `New report of case ${id}`],
     ["desk@nhs.net", `Report of case ${id}`],
   ]);
+  const texts = demo.state.outbox.list().filter(({ by, text }) => by === "text" && text.includes(`case ${id} `));
+  expect(texts.map(({ text }) => text.includes("new report"))).toEqual([true, false]);
 });
 
 test("an addendum also goes to whoever had a copy of an earlier report, where it is taken and not to its author", async () => {

@@ -167,9 +167,13 @@ test("the practice takes a case back from its specialist, but no report that is 
   expect(story.consultation).toMatchObject({ stage: "draft", specialist: undefined });
   const told = () => demo.state.outbox.list().filter(({ subject }) => subject?.endsWith("has been retracted"));
   expect(told().map(({ to }) => to)).toEqual(["roving@vornalix.test", "granarygp@vornalix.test"]);
-  story.send();
+  story.send().happens((consultation) => consultation.assign(undefined, demoPerson(demo.state, "roving")));
   expect(await retract(await demo.signedIn("granarygp"), story.consultation)).toBe(true);
-  expect(told(), "nobody is told of their own step").toHaveLength(2);
+  const since = told().slice(0, -2);
+  expect(
+    since.map(({ to }) => to),
+    "whose it was to be, and nobody of their own step",
+  ).toEqual(["roving@vornalix.test"]);
 
   demo.state.undoTime = 30_000;
   const report = { outcomeId: String(ADVICE.id), answers: () => "Slowly, over a month." };

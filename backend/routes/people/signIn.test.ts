@@ -197,6 +197,7 @@ test("an invited newcomer who asks for a password gets the invitation again", as
   expect(outbox.list()).toHaveLength(before + 1);
   const [mail] = outbox.list();
   expect(mail).toMatchObject({ to: "invited@vornalix.test", subject: "You are invited to Vornalix" });
+  expect(mail?.text).toMatch(/Omar Farouk.*Dermatology.*Cardiology/);
   const code = new URLSearchParams(mail?.link?.split("?")[1]).get("code") ?? "";
   expect(demo.state.accountLinks.newcomer(code)).toMatchObject({ fullname: "Omar Farouk" });
 });

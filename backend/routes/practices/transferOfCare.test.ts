@@ -86,7 +86,8 @@ test("a report reaches the practice that asked while group and practice want it,
   await save();
   await confirm();
   expect(mailboxes()).toEqual([]);
-  const { id } = report().consultation;
+  const story = report();
+  const { id } = story.consultation;
   expect(mailboxes()).toEqual([SETTINGS.meshMailboxId]);
   const { items } = (await post("system/tocAuditRecord", { searchKey: String(id) })) as AuditPage;
   expect(items).toMatchObject([{ payload: { caseId: String(id), "MESH mailbox": SETTINGS.meshMailboxId } }]);
@@ -98,10 +99,14 @@ test("a report reaches the practice that asked while group and practice want it,
   await confirm();
   await resend();
   expect(mailboxes()).toEqual([SETTINGS.meshMailboxId, SETTINGS.meshMailboxId, OTHER_MAILBOX.meshMailboxId]);
+  story.amend("Show it to us if it grows.");
+  const names = demo.state.meshQueue.list().map(({ subject, file }) => [subject, file.name]);
+  const each = (title: string) => [`${title} of case ${id}`, `${title} of case ${id}.pdf`];
+  expect(names).toEqual([each("Report"), each("Report"), each("Report"), each("New report")]);
   await switchGroup(false);
   report();
   expect(await resend()).toEqual({ result: { error: expect.any(String) } });
-  expect(mailboxes()).toHaveLength(3);
+  expect(mailboxes()).toHaveLength(4);
 });
 
 test.each([

@@ -82,7 +82,7 @@ export type Delivery = {
   by?: Person;
   to: string;
   type: DeliveryType;
-  /** Which one it was, if it went by e-mail or text message. */
+  /** Which one it was. */
   report?: Report;
   /** To the patient's telephone. */
   isText?: boolean;

@@ -60,18 +60,26 @@ export function deleteCase(
   // Whoever still waits for an answer has to ask anew.
   const unanswered = exchange.report ? "" : " It was never answered.";
   const subject = `Case ${id} has been deleted`;
-  const mail = { by: "email", subject, text: `${subject}.${unanswered}` } as const;
-  for (const to of new Set([administrator.username, requester.username, ...participants])) {
-    state.outbox.send({ ...mail, to });
+  const readers = addressesOf(exchange);
+  const warning = ` Before you act on what you were sent of it, please ask ${patient.practice.name} or ${exchange.firstChoice?.service.name}.`;
+  const told = [administrator.username, requester.username, ...participants, ...readers, ...(mailbox ? [mailbox] : [])];
+  for (const to of new Set(told.map((address) => address.toLowerCase()))) {
+    const copy = exchange.report && to === mailbox?.toLowerCase() ? " A copy of its report is attached." : "";
+    const text = `${subject}.${unanswered}${copy}${readers.has(to) ? warning : ""}`;
+    state.outbox.send({ by: "email", to, subject, text });
   }
-  const copy = exchange.report ? " A copy of its report is attached." : "";
-  if (mailbox) state.outbox.send({ ...mail, to: mailbox, text: `${mail.text}${copy}` });
   announce(state, consultation, {
     // With it the referrer's page asks for its open list again, too.
     command: "deleteCase",
     wasSent: booking !== undefined,
     formerHolder: booking?.specialist,
   });
+}
+
+/** Where its referral or a report was mailed; of telephones and MESH mailboxes none. */
+function addressesOf({ externalEmails, deliveries }: Case["exchange"]): Set<string> {
+  const addresses = [...externalEmails.map(({ email }) => email), ...deliveries.map(({ to }) => to)];
+  return new Set(addresses.filter((address) => address.includes("@")).map((address) => address.toLowerCase()));
 }
 
 /** People talk about the patient, or one of them waits for the other: nobody takes the case away from under them. */

@@ -13,7 +13,8 @@ import type { State } from "../State";
 import { type Choice, emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
 import { hasReferrer, refersPatients, specialistsOf } from "./caseAccess";
-import { type ExternalEmail, finishedAt, type Report } from "./Exchange";
+import { isSameAddress, reportsAt, titleFor } from "./deliveredReports";
+import { type ExternalEmail, finishedAt } from "./Exchange";
 import { sendToPractice } from "./meshReports";
 import { outcomeToday } from "./offeredOutcomes";
 import { takesReferrals } from "./referralAddresses";
@@ -51,7 +52,7 @@ export function tellOfMissedCall(state: State, consultation: Case, booking?: Boo
   state.outbox.send({ by: "email", to, subject: `Case ${id}: call not answered`, text });
 }
 
-/** The one thinks that it is being answered, the other that it is still to be. `holder`: who had claimed it. */
+/** The one thinks that it is being answered, the other that it is still to be. `holder`: who had claimed it, or was to. */
 export function tellOfRetraction(state: State, retracted: Case, by: Person, holder: Person | undefined): void {
   const { id, requester, choice } = retracted;
   const subject = `Case ${id} has been retracted`;
@@ -84,9 +85,7 @@ export function mailReport(state: State, consultation: Case, to: string, reason:
   if (!isTaken) throw new Refusal(400, "This address is not in a secure NHS domain.");
   if (isReferral) sendReferral(state, consultation, state.services.today(report.choice), to);
   else {
-    // Whoever has had an earlier one would take this for a duplicate.
-    const isFurther = reportsAt(consultation, to).some((each) => each !== report);
-    const subject = `${isFurther ? "New report" : "Report"} of case ${id}`;
+    const subject = `${titleFor(consultation, to)} of case ${id}`;
     const text = `The report of case ${id}, written on ${dayjs(finishedAt(report)).format(`${SHOWN_DATE} [at] HH:mm`)}, is attached.`;
     state.outbox.send({ by: "email", to, subject, text });
   }
@@ -98,12 +97,6 @@ export function mailCopy(state: State, consultation: Case, to: string, reason: R
   const latest = consultation.exchange.reports.at(-1);
   if (!reportsAt(consultation, to).some((report) => report === latest)) mailReport(state, consultation, to, reason);
 }
-
-const reportsAt = ({ exchange }: Case, address: string): Report[] =>
-  exchange.deliveries.flatMap(({ to, report }) => (report && isSame(to, address) ? report : []));
-
-/** People write their addresses now with capitals, now without. */
-const isSame = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
 const TYPES: Record<SummaryDecision, DeliveryType> = {
   PatientPractice: "PatientPractice",
@@ -225,7 +218,7 @@ function emailsTo(state: State, choice: Choice, consultation: Case): ExternalEma
     ),
     ...recipientsToday(state, consultation).map(({ email }): ExternalEmail => ({ email, type: "CC" })),
   ];
-  return emails.filter(({ email }, index) => emails.findIndex((each) => isSame(each.email, email)) === index);
+  return emails.filter(({ email }, index) => emails.findIndex((each) => isSameAddress(each.email, email)) === index);
 }
 
 /** What the referrer typed is kept. What was only offered may have changed since. */
@@ -265,7 +258,7 @@ export function textReport(state: State, consultation: Case, to: string, reason:
   // No link opens without it.
   const { dateOfBirth } = patient.details;
   const way = dateOfBirth ? "for you to read. Please open this link:" : "at your practice. Please ask for it there.";
-  const text = `The specialist's report of your case ${id} is ready ${way}`;
+  const text = `The specialist's ${titleFor(consultation, to).toLowerCase()} of your case ${id} is ready ${way}`;
   state.outbox.send({ by: "text", to, text, link: dateOfBirth && linkToReport(state, consultation, to) });
   exchange.deliveries.push({ at: state.journal.now, to, report: exchange.reports.at(-1), isText: true, ...reason });
   return true;

@@ -171,7 +171,7 @@ export const caseSteps = {
   hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("caretaker", ({ state, person, consultation }) => {
-    const { specialist: holder, patient, review } = consultation;
+    const { specialist, assignee, patient, review } = consultation;
     const isRetracted = consultation.retract(person, looksAfterCases(state, person, patient.practice));
     if (!isRetracted) return false;
     // Whoever takes it back goes on with it, not the secretary who has sent it. Referrers find their own unclaimed.
@@ -179,7 +179,7 @@ export const caseSteps = {
     if (!review.end(person) && !isFound && managesDrafts(state, person, patient.practice)) {
       review.claim(person, undefined, true);
     }
-    tellOfRetraction(state, consultation, person, holder);
+    tellOfRetraction(state, consultation, person, specialist ?? assignee);
     consultation.exchange.comeBack();
     return true;
   }),

@@ -7,6 +7,7 @@ import type { State } from "../State";
 import type { Case } from "./Case";
 import { textOfCase } from "./caseText";
 import { DEFAULT_CASE, isDefaultCase } from "./defaultCase";
+import { titleFor } from "./deliveredReports";
 
 /** To the mailbox of the practice that asked, if it gets its reports so: at once, or when its owner has agreed. */
 export function sendToPractice(state: State, consultation: Case): void {
@@ -47,10 +48,15 @@ function sendOverMesh(
   reason: Pick<Entry, "event" | "person">,
 ): void {
   const { id, exchange, patient } = consultation;
-  const subject = `Report of case ${id}`;
-  const file = textPages(`Case ${id}.pdf`, subject, textOfCase(consultation, { withAnswers: true }));
+  const subject = `${titleFor(consultation, mailbox)} of case ${id}`;
+  const file = textPages(`${subject}.pdf`, subject, textOfCase(consultation, { withAnswers: true }));
   state.meshQueue.add({ mailbox, workflowId, subject, file });
-  exchange.deliveries.push({ at: state.journal.now, to: mailbox, type: "ReferrerPractice" });
+  exchange.deliveries.push({
+    at: state.journal.now,
+    to: mailbox,
+    report: exchange.reports.at(-1),
+    type: "ReferrerPractice",
+  });
   state.journal.record({ ...reason, consultation, organisation: patient.practice, mesh: { mailbox, workflowId } });
   if (!notifyEmail) return;
   const text = `The report of case ${id} is on its way to the MESH mailbox ${mailbox}.`;

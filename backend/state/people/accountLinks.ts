@@ -20,10 +20,11 @@ export class AccountLinks {
 
   constructor(private readonly outbox: Outbox) {}
 
-  invite(newcomer: Newcomer): void {
+  /** `whose`: left out where somebody has signed up. Anybody may have typed anything there in place of a name. */
+  invite(newcomer: Newcomer, whose = ""): void {
     const code = randomToken();
     this.#newcomers.set(code, { newcomer, validUntil: Date.now() + INVITED_FOR_DAYS * 24 * 60 * 60_000 });
-    const text = `Please set up your account within ${INVITED_FOR_DAYS} days.`;
+    const text = `Please set up your account within ${INVITED_FOR_DAYS} days.${whose}`;
     this.#mail(newcomer.username, "You are invited to Vornalix", text, code);
   }
 

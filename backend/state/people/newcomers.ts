@@ -13,7 +13,8 @@ export function invite(state: State, person: Person): void {
   if (person.isOnboarded) throw new Refusal(400, "This account has been set up already.");
   person.invited = Date.now();
   person.invitationDue = undefined;
-  state.accountLinks.invite(person);
+  const places = state.memberships.of(person).map(({ organisation }) => organisation.name);
+  state.accountLinks.invite(person, ` It is for ${[person.fullname, ...places].join(", ")}.`);
 }
 
 /** On the day that a manager has chosen, and every week from then on where reminders are on. */

@@ -40,13 +40,14 @@ test.each(["", "01632960123"])(
 test("five steps lead to the account, and a refusal at the end keeps what was typed", async () => {
   const refusals = [{ success: false, error: "The service is being updated." }];
   const { requests } = startWith({
-    "get /welcome/invitations/abc": { code: "abc", phoneNumber: "0123" },
+    "get /welcome/invitations/abc": { code: "abc", phoneNumber: "0123", fullname: "Ann Lee" },
     [`get ${PIN}`]: { challenge: "c1" },
     [`post ${PIN}`]: { success: true },
     "post /welcome/invitations/abc": () => refusals.pop() ?? { success: true, username: "ann@vornalix.test" },
     "post /login/authenticate": { success: true, targetUrl: "/doctor?id=1" },
   });
   await open();
+  await expect.element(page.getByText("Ann Lee")).toBeVisible();
 
   await button("Send PIN").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("begins with 07");

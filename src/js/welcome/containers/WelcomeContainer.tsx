@@ -37,6 +37,7 @@ function Wizard(props: StepProps): ReactElement {
       <h1 className={classes.title}>
         {invitation.get("passwordReset") ? "Choose a new password" : "Set up your account"}
       </h1>
+      <p className="text-center">{invitation.get("fullname")}</p>
       <div className={classes.progress} aria-hidden="true">
         {steps.map(({ name }, index) => (
           <span key={name} className={index <= position ? classes.reached : undefined} />
