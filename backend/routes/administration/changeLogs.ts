@@ -3,12 +3,12 @@ import type { ConfigurationChangePage } from "../../../src/js/common/records/adm
 import type { UserEntry } from "../../../src/js/common/records/people/UserEntry";
 import { texts } from "../../fields";
 import { describePage } from "../../paging";
+import { count, id, isOn, listOf, optionalText, type Reader, recordOf } from "../../readers";
 import { changesAt, describeChange, peopleOfChanges, selectChanges } from "../../state/changeLog";
 import type { Entry } from "../../state/journal";
 import { type OrganisationKey, serviceKey } from "../../state/people/organisations";
 import type { State } from "../../state/State";
 import { nodesIn } from "../../state/services/serviceTree";
-import { count, id, isOn, listOf, optionalText, type Reader, recordOf } from "../../state/services/settings";
 import { managedPracticeIn, PRACTICE_PATH } from "../practices/practices";
 import { managingIn, SERVICE_PATH } from "../services/managedServices";
 

@@ -5,6 +5,7 @@ import type {
 } from "../../../src/js/common/records/administration/OrganisationUser";
 import { choicesIn, textList, texts } from "../../fields";
 import { describePage } from "../../paging";
+import { oneOf, refuse } from "../../readers";
 import { addClinician, giveClinicalRoles, removeClinician } from "../../state/administration/clinicalRoles";
 import { organisationWithKey } from "../../state/administration/organisationTree";
 import { demandUserAdministration } from "../../state/administration/systemRights";
@@ -22,7 +23,6 @@ import { unlockForOwner } from "../../state/people/accounts";
 import { invite } from "../../state/people/newcomers";
 import type { Organisation } from "../../state/people/organisations";
 import type { State } from "../../state/State";
-import { oneOf, refuse } from "../../state/services/settings";
 
 const USERS = "/api/admin/users";
 

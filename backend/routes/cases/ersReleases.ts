@@ -3,13 +3,13 @@ import type { ErsListName, ErsListPage } from "../../../src/js/common/records/ca
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, texts } from "../../fields";
 import { describePage } from "../../paging";
+import { count, id, listOf, optionalText, type Reader, recordOf } from "../../readers";
 import { existingCase } from "../../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../../state/cases/caseSteps";
 import { describeReferral, filterReferrals, listReferrals } from "../../state/cases/ersLists";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { serviceManagedBy } from "../../state/services/servicePeople";
-import { count, id, listOf, optionalText, type Reader, recordOf } from "../../state/services/settings";
 
 const FILTERED_LISTS: [path: string, list: ErsListName][] = [
   ["failedConsultation", "failed"],

@@ -7,11 +7,11 @@ import type {
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, texts } from "../../fields";
 import { pageIn } from "../../paging";
+import { count, id, listOf, optionalText, type Reader, recordOf, refuse } from "../../readers";
 import { CASE_RIGHTS } from "../../state/cases/caseAccess";
 import { deletedCaseIn } from "../../state/cases/practiceInbox";
 import { describeFilters, describeList } from "../../state/cases/practiceInboxRecord";
 import type { State } from "../../state/State";
-import { count, id, listOf, optionalText, type Reader, recordOf, refuse } from "../../state/services/settings";
 import { managedPracticeIn, PRACTICE_PATH } from "../practices/practices";
 
 const FILTERS = [

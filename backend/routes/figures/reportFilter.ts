@@ -2,9 +2,9 @@ import dayjs from "dayjs";
 import { CASE_STATES, CASE_TYPES, type CaseState } from "../../../src/js/common/records/figures/ConsultationType";
 import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { textList, texts } from "../../fields";
+import { day, oneOf, optional, recordOf } from "../../readers";
 import type { TableQuery } from "../../state/cases/caseTable";
 import type { Chosen, Period } from "../../state/figures/countedCases";
-import { day, oneOf, optional, recordOf } from "../../state/services/settings";
 
 /** Both days are part of it; a half-typed one is refused. */
 export function periodIn(fields: unknown, format = SHOWN_DATE): Period {

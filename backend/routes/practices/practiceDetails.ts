@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { ApiKey } from "../../../src/js/common/records/practices/ApiKey";
 import { choicesIn, texts } from "../../fields";
+import { id, listOf, recordOf } from "../../readers";
 import { availableServices, excludeServices } from "../../state/practices/exclusions";
 import { practiceManagedBy } from "../../state/practices/managedPractice";
 import {
@@ -11,7 +12,6 @@ import {
   requestChange,
 } from "../../state/practices/practiceDetails";
 import type { State } from "../../state/State";
-import { id, listOf, recordOf } from "../../state/services/settings";
 import { managedPracticeIn, managingPracticeIn, PRACTICE_PATH } from "./practices";
 
 /** What the managers of a practice decide for it. */

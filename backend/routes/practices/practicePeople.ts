@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
 import { choicesIn, texts } from "../../fields";
+import { day, id, isOn, recordOf, refuse } from "../../readers";
 import { isAwaited } from "../../state/people/newcomers";
 import { saveProfileOf } from "../../state/people/personnel";
 import { practiceManagedBy } from "../../state/practices/managedPractice";
@@ -24,7 +25,6 @@ import { addRole, giveRoles, removeRole } from "../../state/practices/practiceRo
 import type { Managing } from "../../state/practices/settings";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
-import { day, id, isOn, recordOf, refuse } from "../../state/services/settings";
 import { personChanges } from "../people/personChanges";
 import { managingPracticeIn, PRACTICE_PATH } from "./practices";
 

@@ -3,6 +3,7 @@ import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { CapacityEvent } from "../../../src/js/common/records/services/RosterEntry";
 import { SHOWN_DATE } from "../../../src/js/common/utils/times/dates";
 import { texts } from "../../fields";
+import { day, id, listOf, optional, recordOf } from "../../readers";
 import { capacityEventsOf } from "../../state/calls/callCapacity";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
@@ -11,7 +12,6 @@ import { makeFirstOnCall, saveCallOrder } from "../../state/services/firstOnCall
 import { inList } from "../../state/services/ownLists";
 import { colleagueIn } from "../../state/services/servicePeople";
 import type { Service } from "../../state/services/services";
-import { day, id, listOf, optional, recordOf } from "../../state/services/settings";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 
 const firstOnCallIn = recordOf({ userId: optional(id), day: optional(day(SHOWN_DATE)) });

@@ -1,12 +1,12 @@
 import type { FastifyInstance } from "fastify";
 import { isUpload, textList, texts } from "../../fields";
+import { day, optional, recordOf } from "../../readers";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { followRotas, unfollowRota } from "../../state/services/followedRotas";
 import { importRoster } from "../../state/services/rosterImport";
 import { describeRoster } from "../../state/services/rosterRecord";
 import { readRosterSheet } from "../../state/services/rosterSheet";
-import { day, optional, recordOf } from "../../state/services/settings";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 
 const dayInPath = day("DD-MM-YYYY");

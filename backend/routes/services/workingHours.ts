@@ -1,10 +1,10 @@
 import type { FastifyInstance } from "fastify";
 import type { AvailabilityRule } from "../../../src/js/common/records/services/AvailabilityRule";
+import { id, recordOf } from "../../readers";
 import type { Person } from "../../state/people/people";
 import { Refusal } from "../../state/Refusal";
 import type { State } from "../../state/State";
 import { describeRule, saveRule } from "../../state/services/availability";
-import { id, recordOf } from "../../state/services/settings";
 import { saveWorkingHours } from "../../state/services/workingHours";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 

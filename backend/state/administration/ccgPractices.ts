@@ -1,10 +1,10 @@
 import { humanise } from "../../../src/js/common/utils/texts/humanise";
+import { oneOf, optional, type Reader, settingsIn } from "../../readers";
 import type { Membership } from "../people/memberships";
 import type { Organisation } from "../people/organisations";
 import { noteChange } from "../practices/settings";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { oneOf, optional, type Reader, settingsIn } from "../services/settings";
 
 export const practicesOf = ({ organisations }: State, ccg: Organisation): Organisation[] =>
   organisations.practices().filter(({ ccgIds }) => ccgIds?.includes(ccg.id));

@@ -1,11 +1,4 @@
 import type { CcgRecord } from "../../../src/js/common/records/administration/CcgRecord";
-import type { Membership } from "../people/memberships";
-import type { Organisation } from "../people/organisations";
-import type { Person } from "../people/people";
-import { Refusal } from "../Refusal";
-import type { State } from "../State";
-import { identified } from "../services/ownLists";
-import { pictureIn } from "../services/ServicePictures";
 import {
   anyId,
   filledText,
@@ -17,7 +10,14 @@ import {
   recordOf,
   refuse,
   settingsIn,
-} from "../services/settings";
+} from "../../readers";
+import type { Membership } from "../people/memberships";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { identified } from "../services/ownLists";
+import { pictureIn } from "../services/ServicePictures";
 import { practicesOf, tellPeopleAt } from "./ccgPractices";
 
 /** What a practice or hospital can belong to. */

@@ -1,5 +1,6 @@
 import type { AdministeredPractice, GpSystemConfig } from "../../../src/js/common/records/practices/PracticeRecord";
 import { jsonIn } from "../../fields";
+import { oneOf, optional, optionalText, recordOf } from "../../readers";
 import { versionOf } from "../../recordVersion";
 import { byName } from "../byName";
 import type { Organisation } from "../people/organisations";
@@ -10,7 +11,6 @@ import { tellOfNewGroup } from "../practices/transferOfCare";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { freeName } from "../services/serviceTree";
-import { oneOf, optional, optionalText, recordOf } from "../services/settings";
 import { namesOfCcgs, parentCcgIn } from "./ccgs";
 
 export const findPractices = ({ organisations }: State, keyword: string): Organisation[] =>

@@ -1,7 +1,7 @@
 import type { FieldPicture, ReferralForm, ReferralFormField } from "../../../src/js/common/records/forms/ReferralForm";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { anyId, count, flag, listOf, oneOf, optionalText, recordOf, text } from "../../readers";
 import { Refusal } from "../Refusal";
-import { anyId, count, flag, listOf, oneOf, optionalText, recordOf, text } from "../services/settings";
 import { FIELD_KINDS } from "./fieldKinds";
 
 /** As it was typed. */

@@ -1,6 +1,7 @@
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { AvailabilityRule } from "../../../src/js/common/records/services/AvailabilityRule";
 import type { Holiday } from "../../../src/js/common/records/services/RosterEntry";
+import { day, id, listOf, recordOf, refuse } from "../../readers";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -8,7 +9,6 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { today } from "./callOrder";
 import type { Service } from "./services";
-import { day, id, listOf, recordOf, refuse } from "./settings";
 import { slotsIn } from "./workingSlots";
 
 /** From the service. */

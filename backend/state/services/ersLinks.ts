@@ -1,9 +1,9 @@
 import type { OutcomeDefinition } from "../../../src/js/common/records/cases/OutcomeDefinition";
 import type { ErsServiceLink, ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { ersLinkOf } from "../../../src/js/common/utils/cases/ersLinkOf";
+import { anyId, isOn, listOf, oneOf, optionalText, recordOf, text } from "../../readers";
 import { identified, inList } from "./ownLists";
 import type { Services } from "./services";
-import { anyId, isOn, listOf, oneOf, optionalText, recordOf, text } from "./settings";
 
 export const ersLinksIn = listOf(
   recordOf({

@@ -2,13 +2,13 @@ import type { OutcomeDefinition } from "../../../src/js/common/records/cases/Out
 import type { ReferralForm } from "../../../src/js/common/records/forms/ReferralForm";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
+import { anyId, filledText, isOn, listOf, optionalText, recordOf, text } from "../../readers";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { redirectTo } from "./intermediateServices";
 import { inList } from "./ownLists";
 import { pictureIn } from "./ServicePictures";
 import type { Service } from "./services";
-import { anyId, filledText, isOn, listOf, optionalText, recordOf, text } from "./settings";
 
 const MAX_NAME = 170;
 

@@ -4,6 +4,7 @@ import type {
   ReassignmentTarget,
   ServiceReassignmentRule,
 } from "../../../src/js/common/records/services/ReassignmentRules";
+import { anyId, listOf, oneOf, recordOf, settingsIn } from "../../readers";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -12,7 +13,6 @@ import type { State } from "../State";
 import { inList } from "./ownLists";
 import { colleagueIn, type Managing } from "./servicePeople";
 import type { RedirectRule } from "./services";
-import { anyId, listOf, oneOf, recordOf, settingsIn } from "./settings";
 import { takesOver } from "./specialists";
 
 /**

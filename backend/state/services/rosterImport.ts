@@ -1,3 +1,4 @@
+import { day, filledText, id, isOn, listOf, optional, recordOf } from "../../readers";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -7,7 +8,6 @@ import type { NewSlot, RotaSlot } from "./rota";
 import { clashesWith, clashText, type Planned, putOnRota } from "./rotaPlanning";
 import { isToCome, timesOf } from "./rotaTimes";
 import { colleagueIn, type Managing, serviceManagedBy } from "./servicePeople";
-import { day, filledText, id, isOn, listOf, optional, recordOf } from "./settings";
 import { holdsRole } from "./specialists";
 
 const importIn = recordOf({

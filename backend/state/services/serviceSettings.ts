@@ -5,6 +5,7 @@ import type {
   TriageHubRecord,
 } from "../../../src/js/common/records/services/ServiceRecord";
 import { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/cases/settingInheritance";
+import { anyId, count, filledText, flag, isOn, listOf, oneOf, recordOf, settingsIn, text } from "../../readers";
 import { changeErsLinks, ersLinksIn, withFormerLinks } from "./ersLinks";
 import { defineOutcomes, outcomesIn } from "./outcomes";
 import { identified } from "./ownLists";
@@ -12,7 +13,6 @@ import { type PictureOwner, pictureIn } from "./ServicePictures";
 import type { Managing } from "./servicePeople";
 import type { Services } from "./services";
 import { changePathway, changeService, changeTriageHub, freeName, nodesIn, triageHubIn } from "./serviceTree";
-import { anyId, count, filledText, flag, isOn, listOf, oneOf, recordOf, settingsIn, text } from "./settings";
 
 const contactOptions = Object.fromEntries(COMMUNICATION_OPTIONS.map((option) => [option, flag])) as Record<
   (typeof COMMUNICATION_OPTIONS)[number],

@@ -2,11 +2,11 @@ import { isDeepStrictEqual } from "node:util";
 import type { RosterRoleNotifier } from "../../../src/js/common/records/services/ServiceRecord";
 import type { WorkingHoursSlot } from "../../../src/js/common/records/services/WorkingTime";
 import { WEEK_DAY_KEYS } from "../../../src/js/common/utils/times/weekDays";
+import { day, id, listOf, oneOf, optional, recordOf, settingsIn } from "../../readers";
 import { serviceKey } from "../people/organisations";
 import { inList } from "./ownLists";
 import type { Managing } from "./servicePeople";
 import { changeService } from "./serviceTree";
-import { day, id, listOf, oneOf, optional, recordOf, settingsIn } from "./settings";
 import { minute, slotsIn, usualSlotsIn, weekday } from "./workingSlots";
 
 const HOURS = {

@@ -1,6 +1,6 @@
 import { WEEK_DAY_KEYS } from "../../../src/js/common/utils/times/weekDays";
+import { count, listOf, optional, type Reader, recordOf, refuse } from "../../readers";
 import { MIDNIGHT } from "./rota";
-import { count, listOf, optional, type Reader, recordOf, refuse } from "./settings";
 
 /* Periods of work, as requests bring them. */
 

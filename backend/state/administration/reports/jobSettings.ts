@@ -8,11 +8,11 @@ import type {
 } from "../../../../src/js/common/records/administration/ScheduledReportConfig";
 import { SHOWN_DATE } from "../../../../src/js/common/utils/times/dates";
 import { textList, texts } from "../../../fields";
+import { oneOf, optional } from "../../../readers";
 import { isSecureAddress } from "../../cases/caseMails";
 import type { OrganisationKind } from "../../people/organisations";
 import { Refusal } from "../../Refusal";
 import type { State } from "../../State";
-import { oneOf, optional } from "../../services/settings";
 import type { Schedule } from "./schedule";
 
 const MESH_FIELDS = ["meshMailboxId", "meshWorkflowId", "meshSubject", "meshOdsCode"] as const;

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { Id } from "../../../src/js/common/records/people/UserRecord";
-import { ISO_DATE } from "../../../src/js/common/utils/times/dates";
-import { Refusal } from "../Refusal";
+import type { Id } from "../src/js/common/records/people/UserRecord";
+import { ISO_DATE } from "../src/js/common/utils/times/dates";
+import { Refusal } from "./state/Refusal";
 
 /** Takes a setting as a request brings it; null is unset. */
 export type Reader<Value> = (given: unknown) => Value;
