@@ -90,8 +90,9 @@ test("a completed case names the number that was texted, and none if the patient
   expect(describeDestination(state, first.consultation)).toMatchObject(texts);
 
   Object.assign(state.register.find(NHS_NUMBERS.withoutPhone) ?? {}, { dateOfDeath: "2026-12-01" });
-  second.answer("Rest.");
   const none = { sendReportToPatientViaSms: false, patientPhoneNumber: undefined };
+  expect(describeDestination(state, second.consultation), "before the report").toMatchObject(none);
+  second.answer("Rest.");
   expect(describeDestination(state, second.consultation)).toMatchObject(none);
 });
 

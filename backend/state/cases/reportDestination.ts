@@ -6,7 +6,7 @@ import type {
 } from "../../../src/js/common/records/cases/ReportDestination";
 import type { ServiceRecord } from "../../../src/js/common/records/services/ServiceRecord";
 import { jsonIn, texts } from "../../fields";
-import { isRestricted } from "../patients/patientForCase";
+import { hasDied, isRestricted } from "../patients/patientForCase";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
@@ -68,7 +68,7 @@ export function describeDestination(
     summaryDecision: main?.decision ?? null,
     optionalSummaryDecisions: further.map(({ decision, email }) => ({ decision: { name: decision }, email })),
     selectedSendToPractice: practice && { id: practice.id, name: practice.name, address: practice.address },
-    ...describeText(shown),
+    ...describeText(state, shown),
     ccEmailAddresses: copiedTo(exchange),
   };
 }
@@ -81,9 +81,10 @@ function copiedTo({ deliveries, reports }: Case["exchange"]): string[] {
   return [...new Set(copies.map(({ to }) => to.toLowerCase()))];
 }
 
-/** Nobody was texted if the patient had died before the report. */
-function describeText({ destination, patientPhoneNumber, stage, exchange }: Case) {
-  const number = stage === "completed" ? exchange.textedTo : patientPhoneNumber;
+/** Nobody is texted if the patient has died before the report. */
+function describeText(state: State, { destination, patient, patientPhoneNumber, stage, exchange }: Case) {
+  const numberToday = hasDied(state, patient) ? undefined : patientPhoneNumber;
+  const number = stage === "completed" ? exchange.textedTo : numberToday;
   const sendReportToPatientViaSms = destination.sendReportToPatientViaSms && number !== undefined;
   return { sendReportToPatientViaSms, patientPhoneNumber: sendReportToPatientViaSms ? number : undefined };
 }

@@ -11,19 +11,27 @@ const FILES = ["a.png", "b.png", "c.png", "d.png"].map((name, id) => ({ id, name
 
 const onSubmit = vi.fn();
 
-function Reply(): ReactElement {
+function Reply({ isTexted }: { isTexted?: boolean }): ReactElement {
   const [attachFiles, setFiles] = useState(FILES);
   const remove = ({ args }: { args: number }) => setFiles((files) => files.filter((_, index) => index !== args));
   const dispatch = ((action: (hear: typeof remove) => void) => action(remove)) as unknown as Dispatch;
   return (
     <ConsultationReplyForm
-      call={{ id: 1, type: "CALL", status: "COMPLETED", attachFiles }}
+      call={{ id: 1, type: "CALL", status: "COMPLETED", attachFiles, sendReportToPatientViaSms: isTexted }}
       dispatch={dispatch}
       onSubmit={onSubmit}
       onWritten={() => {}}
     />
   );
 }
+
+test("a reply says that its patient reads it only where they get a text message about the answer", async () => {
+  const note = page.getByText("The patient can read this, too");
+  const { rerender } = await render(<Reply isTexted />);
+  await expect.element(note).toBeVisible();
+  await rerender(<Reply isTexted={false} />);
+  await expect.element(note).not.toBeInTheDocument();
+});
 
 test("one file is taken from a reply, also when its button is pressed twice", async () => {
   await render(<Reply />);

@@ -84,6 +84,9 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
 
   return (
     <form id={id} data-files tabIndex={-1} className={classes.form} onSubmit={submit}>
+      {call.sendReportToPatientViaSms && (
+        <p className={classes.note}>The patient can read this, too: a text message tells them of the answer.</p>
+      )}
       <div className={classes.box}>
         <textarea
           ref={text}

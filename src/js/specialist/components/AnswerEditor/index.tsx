@@ -242,7 +242,7 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
             Preview & Send
           </Button>
         </div>
-        <ReportNote />
+        <ReportNote call={call} />
       </div>
     </ReportPanel>
   );

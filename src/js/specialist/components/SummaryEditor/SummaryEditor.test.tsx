@@ -102,6 +102,14 @@ test("the preview tells of a doubtful patient record", async () => {
   await expect.element(alert).toHaveTextContent("There are data anomalies on the record");
 });
 
+test.each([true, false])("a report says that its patient gets a text message about it: %s", async (isTexted) => {
+  const { dispatch } = await open({});
+  const call: OpenCase = { ...CASE, sendReportToPatientViaSms: isTexted };
+  dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  await expect.element(page.getByText("may be visible to patients")).toBeVisible();
+  expect(page.getByText("The patient can read this report, too").elements()).toHaveLength(isTexted ? 1 : 0);
+});
+
 test.each([true, false])("the preview shows a date only if its outcome asks for one: %s", async (promptForDate) => {
   const outcome = { id: 3, name: "Discharge", promptForDate };
   const { dispatch } = await open({ outcome, outcomeDate: "03/04/2030 10:00 am" });

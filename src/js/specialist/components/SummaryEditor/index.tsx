@@ -208,7 +208,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
           }}
         />
       </div>
-      <ReportNote />
+      <ReportNote call={call} />
     </ReportPanel>
   );
 }
