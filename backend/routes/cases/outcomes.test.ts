@@ -8,6 +8,7 @@ import type { Case } from "../../state/cases/Case";
 import { existingCase } from "../../state/cases/caseAccess";
 import { deleteCase } from "../../state/cases/caseDeletion";
 import { textReport } from "../../state/cases/caseMails";
+import { textForPatient } from "../../state/cases/caseText";
 import { type Browser, type Demo, linesOfPdf, startDemoAt } from "../../testing";
 
 let demo: Demo;
@@ -77,11 +78,16 @@ async function readByPatient({ patient }: Case): Promise<string[]> {
 
 const REQUEST = { "inputForms[]": JSON.stringify({ id: ADVICE_FORM.fields[0]?.id, value: "Is it ringworm?" }) };
 
-test("a patient reads the request for an opinion as well as the report", async () => {
-  const sent = await send({ ...DERMATOLOGY, ...REQUEST, sendReportToPatientViaSms: "true" });
+test("a patient reads the request for an opinion as well as the report, but not why the pathway was chosen", async () => {
+  const pathwaySelectionReason = "She may be harming herself.";
+  const fields = { ...DERMATOLOGY, ...REQUEST, pathwaySelectionReason, sendReportToPatientViaSms: "true" };
+  const sent = await send(fields);
   await answer(sent);
-  const lines = await readByPatient(demo.state.cases.withId(Number(sent.id)) as Case);
+  const consultation = demo.state.cases.withId(Number(sent.id)) as Case;
+  const lines = await readByPatient(consultation);
   expect(lines.join("\n")).toMatch(/Scrapings, please\..*Is it ringworm\?/s);
+  expect(lines.join("\n")).not.toContain(pathwaySelectionReason);
+  expect(textForPatient(consultation, false), "for clinicians outside").toContain(pathwaySelectionReason);
 });
 
 test("a patient whose questionnaire went to another number reads the report there, by the text's own link", async () => {

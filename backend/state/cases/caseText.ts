@@ -52,20 +52,21 @@ const textOfOpenQuestion = ({ text, entry: { at, person } }: Question): string =
   `${text}\n\nAsked on ${written(at)} by ${person?.fullname}, not answered yet`;
 
 /**
- * The patient's own copy, with the request. Whoever was sent a questionnaire gets the report alone, with their answers.
- * The same goes to clinicians outside, as much of it as a service reads.
+ * The patient's own copy, with the request, but not with why its pathway was chosen: that is for the service. Whoever was
+ * sent a questionnaire gets the report alone, with their answers. The same goes to clinicians outside, as much of it as a
+ * service reads.
  */
 export function textForPatient(reported: Case, isTheirs: boolean): string {
-  const request = reported.questionnaire ? "" : textOfRequest(reported);
+  const request = reported.questionnaire ? "" : textOfRequest(reported, !isTheirs);
   return [textOfCase(reported, isTheirs ? { withAnswers: true } : {}), request].filter(Boolean).join("\n\n");
 }
 
 /** What the referrer has told the service. */
-export function textOfRequest(consultation: Case): string {
+export function textOfRequest(consultation: Case, withReason = true): string {
   const { requester, pathwaySelectionReason, prescreenValues, exchange } = consultation;
   const { prescreenForm } = exchange.firstChoice ? formsOf(exchange.firstChoice) : {};
   const answers = [
-    pathwaySelectionReason?.trim(),
+    withReason && pathwaySelectionReason?.trim(),
     textOfAnswers(prescreenValues, prescreenForm),
     textOfReferral(consultation),
   ];
