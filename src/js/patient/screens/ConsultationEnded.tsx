@@ -33,6 +33,7 @@ function Rating({ store, dispatch }: ScreenProps): ReactElement {
   const [isMissing, setMissing] = useState(false);
   const comment = useRef<HTMLTextAreaElement>(null);
   const commentId = useId();
+  const readersId = useId();
 
   function send(): void {
     setMissing(star === 0);
@@ -59,7 +60,11 @@ function Rating({ store, dispatch }: ScreenProps): ReactElement {
       <label htmlFor={commentId} className={classes.label}>
         Would you like to add something?
       </label>
-      <textarea id={commentId} ref={comment} rows={4} className={classes.comment} />
+      <p id={readersId}>
+        The clinician you have just talked to can read this, with your name. If something went wrong, or you need
+        anything else, please contact the practice or hospital.
+      </p>
+      <textarea id={commentId} ref={comment} aria-describedby={readersId} rows={4} className={classes.comment} />
     </Page>
   );
 }
