@@ -70,9 +70,11 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
         <CasePatientBanner call={{ patient: call.patient }} dispatch={dispatch} />
       </PatientInfoHeader>
       <div className={classes.body}>
-        {editing && call.replyable && (
+        {editing && (
           <p id={adviceId} className={classes.advice}>
-            What you add here stays with the case: to reach the specialists, please reply to the report.
+            {call.replyable
+              ? "What you add here stays with the case: to reach the specialists, please reply to the report."
+              : "What you add here stays with the case: the specialists are not told of it."}
           </p>
         )}
         {editing ? (

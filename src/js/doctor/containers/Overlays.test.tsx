@@ -90,6 +90,7 @@ test("what is typed about a case stays while files come, and is saved", async ()
     "post /consultation/attachCommentToCase/70": { call: answered },
   });
   dispatch(CommentOutcome(persist<CaseRecord>({ ...CASE, summary: { outcomeStatus: "Expected" } })));
+  await expect.element(textOf()).toHaveAccessibleDescription(/the specialists are not told of it/);
   await textOf().fill("Itching");
   await button("Upload new file").click();
   await expect.element(button("Remove Rash.png")).toBeVisible();
