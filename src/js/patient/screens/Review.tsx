@@ -9,6 +9,7 @@ import { PatientActions } from "../actions/PatientActions";
 import type { PatientState } from "../reducers/PatientState";
 import { askedQuestions, formOf, isUpload, type Question } from "../reducers/questions";
 import { ChosenFiles } from "./ChosenFiles";
+import { KeptInRecord } from "./KeptInRecord";
 import { Page } from "./Page";
 import classes from "./Review.module.css";
 import type { ScreenProps } from "./ScreenProps";
@@ -26,6 +27,8 @@ export function Review(props: ScreenProps): ReactElement {
       onBack={back && (() => dispatch(back))}
       actions={<SendButton {...props} label="Send" />}
     >
+      {/* Whoever was asked for files has read it there. */}
+      {patient.get("consented") === null && <KeptInRecord />}
       <Files {...props} />
       {patient.get("newQuestionnaire") ? <EachAnswer {...props} /> : <AnswerSets {...props} />}
     </Page>

@@ -7,6 +7,7 @@ import type { Id } from "../../common/records/people/UserRecord";
 import { ACCEPT_LISTS, MODE_GALLERY } from "../../common/utils/files/captureModes";
 import { chooseFiles } from "../../common/utils/files/chooseFiles";
 import { PatientActions } from "../actions/PatientActions";
+import { KeptInRecord } from "./KeptInRecord";
 import type { ScreenProps } from "./ScreenProps";
 import classes from "./SharedFiles.module.css";
 
@@ -55,6 +56,7 @@ export function SharedFiles({ store, dispatch, onClose }: ScreenProps & { onClos
         </>
       }
     >
+      <KeptInRecord />
       {isEmpty && <p>No files have been shared yet.</p>}
       {!isEmpty && (
         <PatientVirtualFolder

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { KeptInRecord } from "./KeptInRecord";
 import classes from "./TeachingConsent.module.css";
 
 type TeachingConsentProps = { given: boolean; onChange: (given: boolean) => void };
@@ -7,7 +8,7 @@ type TeachingConsentProps = { given: boolean; onChange: (given: boolean) => void
 export function TeachingConsent({ given, onChange }: TeachingConsentProps): ReactElement {
   return (
     <div className={classes.consent}>
-      <p>What you send is kept in the medical record and shared with those who help with the care.</p>
+      <KeptInRecord />
       <label className={classes.choice}>
         <input type="checkbox" checked={given} onChange={(event) => onChange(event.target.checked)} />
         It may also be used for teaching. You do not have to agree to this.
