@@ -12,6 +12,7 @@ export function ConsultationEnded(props: ScreenProps): ReactElement {
   if (interaction?.get("status") === "Cancelled") {
     return (
       <Page title="This consultation was cancelled">
+        <p>If you have had another message since, please open the link in that one.</p>
         <p>If you still need to talk to someone, please contact the practice or hospital that invited you.</p>
         <p>You can close this page now.</p>
       </Page>

@@ -21,7 +21,10 @@ export function WaitingRoom(props: ScreenProps): ReactElement {
   const isSeen = status === "ready";
   return (
     <Page title="You are in the waiting room">
-      <p>Your clinician will let you in. You do not have to press anything: just keep this page open.</p>
+      <p>
+        Your clinician will let you in: just keep this page open. If nobody has after 15 minutes, please ring the
+        practice or hospital that invited you.
+      </p>
       <NotForEmergencies />
       <ConnectionNotice isReached={isReached} />
       {status === "asking" && <p>If you are asked about your camera and microphone, please choose “Allow”.</p>}
