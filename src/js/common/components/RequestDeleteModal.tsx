@@ -5,8 +5,8 @@ import { SHOWN_DATE } from "../utils/times/dates";
 import { useUnsavedWork } from "../utils/typing/useUnsavedWork";
 import { LabelledField } from "./controls/LabelledField";
 import { MaskedInput } from "./controls/MaskedInput";
-import { MultilineTextBox } from "./controls/MultilineTextBox";
 import { TextBox } from "./controls/TextBox";
+import { DeletionReason } from "./DeletionReason";
 import { FormDialog } from "./dialogs/FormDialog";
 import classes from "./RequestDeleteModal.module.css";
 
@@ -53,9 +53,7 @@ export function RequestDeleteModal({ submitRequest, cancelRequest }: RequestDele
           />
         )}
       </LabelledField>
-      <LabelledField label="Reason for deletion" required>
-        {(id) => <MultilineTextBox id={id} name="reasonForDeletion" required rows={3} />}
-      </LabelledField>
+      <DeletionReason label="Reason for deletion" required rows={3} />
     </FormDialog>
   );
 }

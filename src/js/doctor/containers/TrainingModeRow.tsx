@@ -13,7 +13,7 @@ export function TrainingModeRow({ dispatch }: { dispatch: Dispatch }): ReactElem
       className={classNames(classes.row, useIsPhoneDevices() && classes.stacked)}
       onClick={() => dispatch(UserActions.Actions.ToggleTrainingMode())}
     >
-      <span>You are currently in training mode.</span>
+      <span>You are currently in training mode. Specialists still get your cases.</span>
       <span className={classes.leave}>Leave training mode</span>
     </button>
   );

@@ -2,8 +2,8 @@ import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { LabelledField } from "../../common/components/controls/LabelledField";
-import { MultilineTextBox } from "../../common/components/controls/MultilineTextBox";
 import { TextBox } from "../../common/components/controls/TextBox";
+import { DeletionReason } from "../../common/components/DeletionReason";
 import { FormDialog } from "../../common/components/dialogs/FormDialog";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/store/buildActions";
@@ -66,9 +66,7 @@ export function DeleteCasePrompt(props: DeleteCasePromptProps): ReactElement {
         system. All users who are related to the case will be notified of the deletion by email. A copy of the report
         will be available in the Deleted Cases tab.
       </p>
-      <LabelledField label="Reason for deletion:">
-        {(id) => <MultilineTextBox id={id} name="reasonForDeletion" rows={4} defaultValue={call.deleteReason ?? ""} />}
-      </LabelledField>
+      <DeletionReason label="Reason for deletion:" rows={4} defaultValue={call.deleteReason ?? ""} />
       <LabelledField label="Please enter the email address of the person who requested this change:">
         {(id) => <TextBox id={id} name="requestEmail" defaultValue={call.deleteRequester ?? ""} />}
       </LabelledField>

@@ -38,7 +38,7 @@ export function CaseStrip({ call, hasEnded, isConnected, onCallAgain, dispatch }
       <span role="status" className={classes.progress}>
         {isTalking && (
           <>
-            <MaterialIcon name="call" /> You are in a live call.
+            <MaterialIcon name="call" /> You are in a live call. It is recorded.
           </>
         )}
         {!isTalking && hasEnded && "The call has ended."}

@@ -35,6 +35,7 @@ export function ConsultationNotes({ notes, isOpen, onToggle, onChange }: Consult
           rows={15}
           disableSpeechRecognition
           disableOcr
+          placeholder="Notes for yourself: what others need to know belongs in the patient's record."
           value={notes}
           onChange={change}
         />
