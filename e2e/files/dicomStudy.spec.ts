@@ -77,64 +77,87 @@ test("a study is looked through, frame by frame", async ({ page }) => {
   });
 });
 
-test("each picture of an archive is shown as it is, and the slices of a series alike", async ({ page }) => {
-  const referrerPage = new ReferrerPage(page);
-  const scroller = page.getByRole("slider", { name: "Frame" });
-  // Without the words around it.
-  const picture = () => page.screenshot({ clip: { x: 500, y: 200, width: 300, height: 200 } });
-  const width = page.getByText(/^WW: /);
+for (const graphics of ["WebGL", "no WebGL"]) {
+  test(`each picture of an archive is shown as it is, and the slices of a series alike, with ${graphics}`, async ({
+    page,
+  }) => {
+    if (graphics !== "WebGL") await page.addInitScript(refuseWebGL);
+    const referrerPage = new ReferrerPage(page);
+    const scroller = page.getByRole("slider", { name: "Frame" });
+    // Without the words around it.
+    const picture = () => page.screenshot({ clip: { x: 500, y: 200, width: 300, height: 200 } });
+    const width = page.getByText(/^WW: /);
 
-  await signIn(page, "referrer");
-  await addStudy(page, (patient) => {
-    const { bytes: slice } = chestScan(patient);
-    const files = {
-      "1.dcm": slice.subarray(0, slice.indexOf(PICTURE)),
-      "2.dcm": slice,
-      "3.dcm": edited(slice, "256 ", "250 "),
-      "4.dcm": edited(slice, "MONOCHROME2", "MONOCHROME1"),
-    };
-    return { name: "Chest.zip", type: "application/zip", bytes: Buffer.from(zipSync(files, { level: 0 })) };
-  });
-  await referrerPage.closeGreeting();
-  await referrerPage.area("My Files").click();
-  await page
-    .getByRole("button", { name: /^Open / })
-    .first()
-    .click();
-  // The first file is a report.
-  await expect(page.getByText("Frame: 2/4")).toBeVisible();
-  await expect(page.getByText(/^Error /)).not.toBeAttached();
-  await expect(width).toHaveText("WW: 256");
-
-  const plain = await picture();
-  await test.step("what follows an inverted picture isn't inverted", async () => {
-    await scroller.fill("4");
-    await expect.poll(async () => plain.equals(await picture())).toBe(false);
-    await scroller.fill("2");
-    await expect.poll(async () => plain.equals(await picture())).toBe(true);
-  });
-
-  await test.step("no other picture stands in for a slice that can't be fetched", async () => {
-    await page.route(/entry=3/, (route) => route.abort(), { times: 1 });
-    await scroller.fill("3");
-    await page.getByRole("dialog", { name: "Alert" }).getByRole("button", { name: "OK" }).click();
-    await expect(page.getByText("Frame: 3/4")).toBeVisible();
+    await signIn(page, "referrer");
+    await addStudy(page, (patient) => {
+      const { bytes: slice } = chestScan(patient);
+      const files = {
+        "1.dcm": slice.subarray(0, slice.indexOf(PICTURE)),
+        "2.dcm": slice,
+        "3.dcm": edited(slice, "256 ", "250 "),
+        "4.dcm": edited(slice, "MONOCHROME2", "MONOCHROME1"),
+      };
+      return { name: "Chest.zip", type: "application/zip", bytes: Buffer.from(zipSync(files, { level: 0 })) };
+    });
+    await referrerPage.closeGreeting();
+    await referrerPage.area("My Files").click();
+    await page
+      .getByRole("button", { name: /^Open / })
+      .first()
+      .click();
+    // The first file is a report.
+    await expect(page.getByText("Frame: 2/4")).toBeVisible();
     await expect(page.getByText(/^Error /)).not.toBeAttached();
-    expect(plain.equals(await picture())).toBe(false);
-    await scroller.fill("2");
-    await expect.poll(async () => plain.equals(await picture())).toBe(true);
-  });
+    await expect(width).toHaveText("WW: 256");
 
-  await test.step("the next slice keeps the window that was chosen", async () => {
-    await page.getByRole("button", { name: "WWWC", exact: true }).click();
-    await drag(page, [500, 300], [600, 300]);
-    await expect(width).not.toHaveText("WW: 256");
-    const chosen = await width.innerText();
-    await scroller.fill("3");
-    await expect(page.getByText("Frame: 3/4")).toBeVisible();
-    await expect(width).toHaveText(chosen);
+    const plain = await picture();
+    await test.step("what follows an inverted picture isn't inverted", async () => {
+      await scroller.fill("4");
+      await expect.poll(async () => plain.equals(await picture())).toBe(false);
+      await scroller.fill("2");
+      await expect.poll(async () => plain.equals(await picture())).toBe(true);
+    });
+
+    await test.step("no other picture stands in for a slice that can't be fetched", async () => {
+      await page.route(/entry=3/, (route) => route.abort(), { times: 1 });
+      await scroller.fill("3");
+      await page.getByRole("dialog", { name: "Alert" }).getByRole("button", { name: "OK" }).click();
+      await expect(page.getByText("Frame: 3/4")).toBeVisible();
+      await expect(page.getByText(/^Error /)).not.toBeAttached();
+      expect(plain.equals(await picture())).toBe(false);
+      await scroller.fill("2");
+      await expect.poll(async () => plain.equals(await picture())).toBe(true);
+    });
+
+    await test.step("a slice is drawn in its own window", async () => {
+      await scroller.fill("3");
+      await expect(width).toHaveText("WW: 250");
+      expect(plain.equals(await picture())).toBe(false);
+      await scroller.fill("2");
+      await expect.poll(async () => plain.equals(await picture())).toBe(true);
+    });
+
+    await test.step("the next slice keeps the window that was chosen", async () => {
+      await page.getByRole("button", { name: "WWWC", exact: true }).click();
+      await drag(page, [500, 300], [600, 300]);
+      await expect(width).not.toHaveText("WW: 256");
+      const chosen = await width.innerText();
+      const drawn = await picture();
+      await scroller.fill("3");
+      await expect(page.getByText("Frame: 3/4")).toBeVisible();
+      await expect(width).toHaveText(chosen);
+      await expect.poll(async () => drawn.equals(await picture())).toBe(true);
+    });
   });
-});
+}
+
+/** As on virtual desktops. */
+function refuseWebGL(): void {
+  const { getContext } = HTMLCanvasElement.prototype;
+  HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, kind: string, options?: unknown) {
+    return /webgl/.test(kind) ? null : getContext.call(this, kind, options);
+  } as typeof getContext;
+}
 
 /** What a file says of its picture begins with the samples of each pixel. */
 const PICTURE = Buffer.of(0x28, 0, 0x02, 0);

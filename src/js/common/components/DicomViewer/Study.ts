@@ -1,4 +1,13 @@
-import { cache, Enums, eventTarget, imageLoader, metaData, type Types, utilities } from "@cornerstonejs/core";
+import {
+  cache,
+  Enums,
+  eventTarget,
+  getShouldUseCPURendering,
+  imageLoader,
+  metaData,
+  type Types,
+  utilities,
+} from "@cornerstonejs/core";
 import { wadouri } from "@cornerstonejs/dicom-image-loader";
 import {
   annotation,
@@ -14,7 +23,7 @@ import { type CaptureDetails, captureDetails } from "./captureDetails";
 import { entriesOf, imageReferences } from "./imageReferences";
 import { imagingEngine, TOOLS, type ToolName } from "./toolkit";
 
-const { IMAGE_RENDERED, STACK_NEW_IMAGE, STACK_VIEWPORT_SCROLL, IMAGE_LOAD_FAILED } = Enums.Events;
+const { IMAGE_RENDERED, STACK_NEW_IMAGE, STACK_VIEWPORT_SCROLL, IMAGE_LOAD_FAILED, VOI_MODIFIED } = Enums.Events;
 const { GENERAL_SERIES, IMAGE_PIXEL } = Enums.MetadataModules;
 const LOAD_START = "cornerstoneimageloadstart";
 const LOAD_PROGRESS = "cornerstoneimageloadprogress";
@@ -50,6 +59,9 @@ export class Study {
   readonly #stopListening: (() => void)[] = [];
   #isClosed = false;
   #kind = "";
+  #series = "";
+  /** Those that somebody has chosen, by series; with WebGL, the toolkit keeps them itself. */
+  readonly #windows = new Map<string, Types.VOIRange>();
 
   constructor(
     private readonly element: HTMLDivElement,
@@ -61,6 +73,12 @@ export class Study {
     this.#listen(element, IMAGE_RENDERED, () => this.#readView());
     this.#listen(element, STACK_NEW_IMAGE, (event) => this.#noteKind(event as Types.EventTypes.StackNewImageEvent));
     this.#listen(element, STACK_NEW_IMAGE, () => element.style.removeProperty("opacity"));
+    if (getShouldUseCPURendering()) {
+      this.#listen(element, STACK_NEW_IMAGE, () => queueMicrotask(() => this.#setWindow()));
+      this.#listen(element, VOI_MODIFIED, (event) => {
+        this.#windows.set(this.#series, (event as Types.EventTypes.VoiModifiedEvent).detail.range);
+      });
+    }
     this.#listen(element, STACK_VIEWPORT_SCROLL, onChange);
     this.#listen(eventTarget, LOAD_START, (event) => this.#showProgress(event as LoadEvent, 0));
     this.#listen(eventTarget, LOAD_PROGRESS, (event) => this.#showProgress(event as LoadEvent));
@@ -194,7 +212,14 @@ export class Study {
     const kind = [seriesInstanceUID, rows, columns, photometricInterpretation].join();
     const isOther = this.#kind !== "" && this.#kind !== kind;
     this.#kind = kind;
+    this.#series = seriesInstanceUID;
     if (isOther) this.#viewport.setStack(this.imageIds, imageIdIndex);
+  }
+
+  /** Without WebGL, the toolkit draws each slice in the window of the one before, and says that it is in its own. */
+  #setWindow(): void {
+    const voiRange = this.#windows.get(this.#series) ?? this.#viewport.getProperties().voiRange;
+    this.#viewport.setProperties({ voiRange }, true);
   }
 
   #readView(): void {
