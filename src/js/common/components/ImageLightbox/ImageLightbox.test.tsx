@@ -17,8 +17,10 @@ const FILES = ["teal", "olive", "navy"].map(drawn);
 const onCloseRequest = vi.fn();
 const onMove = vi.fn();
 
+type FolderProps = Partial<ImageLightboxProps> & { files?: string[]; types?: string[] };
+
 /** Brings the neighbours as lists of files do: after the last one comes the first. */
-function Folder({ files = FILES, ...props }: Partial<ImageLightboxProps> & { files?: string[] }): ReactElement {
+function Folder({ files = FILES, types = [], ...props }: FolderProps): ReactElement {
   const [index, setIndex] = useState(0);
   const at = (position: number): string => files.at(position % files.length) as string;
   const move = (step: number) => () => {
@@ -27,7 +29,7 @@ function Folder({ files = FILES, ...props }: Partial<ImageLightboxProps> & { fil
   };
   return (
     <ImageLightbox
-      contentType="image/png"
+      contentType={types[index] ?? "image/png"}
       mainSrc={at(index)}
       nextSrc={at(index + 1)}
       prevSrc={at(index - 1)}
@@ -169,6 +171,15 @@ test("a covered file slides out covered, and the next one comes in as it is", as
   const filterOf = (name: string) =>
     getComputedStyle(document.querySelector(`img.ril-image-${name}`) as Element).filter;
   await expect.poll(() => ["prev", "current"].map(filterOf)).toEqual(["blur(35px)", "none"]);
+});
+
+test("a drawing lies on white, also while it slides out, and a photograph on black", async () => {
+  await open({ types: ["image/png", "image/jpeg"], animationDuration: 5000 });
+  const groundOf = (name: string) =>
+    getComputedStyle(document.querySelector(`img.ril-image-${name}`) as Element).backgroundColor;
+  expect(groundOf("current")).toBe("rgb(255, 255, 255)");
+  await button("Next image").click();
+  await expect.poll(() => ["prev", "current"].map(groundOf)).toEqual(["rgb(255, 255, 255)", "rgba(0, 0, 0, 0)"]);
 });
 
 /** Its files are flagged as late as a server answers. */

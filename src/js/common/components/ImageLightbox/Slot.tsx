@@ -44,13 +44,16 @@ export function Slot(props: SlotProps): ReactElement {
   }
 
   const { src, natural, fitted } = picture;
+  const { contentType, triagehubs, onSelect } = file ?? {};
+  const mayLackGround = contentType === "image/png" || triagehubs;
+  const pictureClass = classNames(className, mayLackGround && classes.onWhite);
   const style = { ...props.style, ...fitted };
   if (discourageDownloads) {
     return (
       // biome-ignore lint/a11y/noStaticElementInteractions: the buttons and keys of the viewer do the same
       <div
         data-zoomable
-        className={`${className} ${classes.imageDiscourager}`}
+        className={`${pictureClass} ${classes.imageDiscourager}`}
         style={{ ...style, backgroundImage: `url(${JSON.stringify(src)})` }}
         onDoubleClick={onDoubleClick}
       >
@@ -59,8 +62,7 @@ export function Slot(props: SlotProps): ReactElement {
     );
   }
 
-  const image = <img className={className} style={style} src={src} alt={title || "Image"} draggable={false} />;
-  const { triagehubs, onSelect } = file ?? {};
+  const image = <img className={pictureClass} style={style} src={src} alt={title || "Image"} draggable={false} />;
   return (
     // Also around a neighbour: its picture has to stay the same element when it moves into the window.
     <Medium file={file} imageSrc={src} picture={image}>
