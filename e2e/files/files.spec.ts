@@ -120,4 +120,13 @@ test("a study and a letter open from the library", async ({ page }) => {
     expect((await letter).headers()["content-type"]).toBe("application/pdf");
     await expect(viewer.getByTitle("Document")).toBeVisible();
   });
+
+  await test.step("it counts as e-mailed once the server itself has said so", async () => {
+    await page.route("**/api/images/email?*", (route) => route.fulfill({ body: "<p>Please sign in to the Wi-Fi</p>" }));
+    await viewer.getByRole("button", { name: "E-mail this file" }).click();
+    await viewer.getByRole("textbox").fill("clinic@nhs.net");
+    await viewer.getByRole("button", { name: "Done" }).click();
+    await viewer.getByRole("button", { name: "Yes" }).click();
+    await expect(viewer).toContainText("it may have been sent, or not");
+  });
 });

@@ -120,7 +120,7 @@ export const selectionHandlers = {
     context.dispatchMe();
     const answer = await attempt(
       context,
-      () => http.post(`/api/images/email?${ids}`, { emailAddress }, { unread: true }),
+      () => http.post(`/api/images/email?${ids}`, { emailAddress }),
       (error) => {
         if (isToldByThePage(error)) return undefined;
         const { status } = failureOf(error);
