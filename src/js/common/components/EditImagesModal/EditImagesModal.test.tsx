@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { UploadFileEntry, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { hasUnsavedWork } from "../../utils/typing/unsavedWork";
@@ -49,6 +49,29 @@ test("what was edited and flagged goes along, and the rest as it was chosen", as
     metadata: { "Image Width": 200 },
   });
 });
+
+test("of many pictures one is opened at a time, and one that can't be opened keeps none of the others away", async () => {
+  const [unpacked, read] = [countAtOnce(window, "createImageBitmap"), countAtOnce(Blob.prototype, "arrayBuffer")];
+  const broken = new File(["no picture"], "broken.png", { type: "image/png" });
+  const pictures = await Promise.all([100, 200, 300].map((width) => paintPicture(width, 100)));
+  const files = [broken, ...pictures].map((blob) => ({ blob }));
+  await openReview({ files, collectAttachmentMetadata: true });
+  await expect.poll(() => document.querySelectorAll("li img")).toHaveLength(3);
+  await expect.poll(() => [...unpacked, ...read]).toEqual(Array(8).fill(1));
+});
+
+/** How many of these are under way whenever another one begins. */
+function countAtOnce(owner: object, name: string): number[] {
+  const original = Reflect.get(owner, name);
+  const counts: number[] = [];
+  let underWay = 0;
+  Reflect.set(owner, name, async function (this: unknown, ...args: unknown[]) {
+    counts.push(++underWay);
+    return original.apply(this, args).finally(() => --underWay);
+  });
+  onTestFinished(() => void Reflect.set(owner, name, original));
+  return counts;
+}
 
 test("whoever leaves the editor is back at the picture, also after going round its buttons", async () => {
   await openReview();

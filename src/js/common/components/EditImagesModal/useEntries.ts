@@ -4,6 +4,7 @@ import { readImageMetadata } from "../../../platform/imageMetadata";
 import { reportFailure } from "../../actions/attempt";
 import type { ImageMetadata, UploadFileEntry, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { isImage } from "../../utils/files/mimeTypes";
+import { inTurn } from "../../utils/server/inTurn";
 
 export type Entry = UploadFileEntry & { metadata: ImageMetadata; sensitiveFlag: boolean };
 
@@ -22,12 +23,14 @@ export function useEntries(editing: MapOf<UploadReviewRequest>): Entries {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each request
   useEffect(() => {
     if (!editing.get("collectAttachmentMetadata")) return;
+    // Each file is in the memory as a whole while it is read.
+    const afterFormerFile = inTurn();
     editing
       .get("files")
       .map(toEntry)
       .forEach(async ({ blob, metadata }, index) => {
         if (!isImage(blob) || Object.keys(metadata).length > 0) return;
-        const read = await readImageMetadata(blob).catch(reportFailure);
+        const read = await afterFormerFile(() => readImageMetadata(blob)).catch(reportFailure);
         // The user may have labelled the picture meanwhile.
         change(index, (entry) => ({ metadata: { ...read, ...entry.metadata } }));
       });

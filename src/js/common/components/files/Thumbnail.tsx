@@ -3,9 +3,13 @@ import { compressImage } from "../../../platform/imageCompressor";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { useObjectAddress } from "../../utils/files/useObjectAddress";
 import { isApp } from "../../utils/screen/device";
+import { inTurn } from "../../utils/server/inTurn";
 import classes from "./Thumbnails.module.css";
 
 const SIZE = 128;
+
+/** A phone has no room for many pictures unpacked at once. */
+const afterFormerPicture = inTurn();
 
 /** A chosen file as a small picture with its name. */
 export function Thumbnail({ file, sensitive = false }: { file: Blob; sensitive?: boolean }): ReactElement {
@@ -34,7 +38,7 @@ function useSmallPicture(file: Blob): [picture: Blob | undefined, drop: () => vo
   useEffect(() => {
     if (!isImage(file)) return;
     let isCurrent = true;
-    compressImage(file, SIZE)
+    afterFormerPicture(async () => (isCurrent ? compressImage(file, SIZE) : undefined))
       .catch((error: unknown) => {
         console.log("unable to compress file: ", error);
         return file;
