@@ -60,6 +60,9 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   const film = new File(["x"], "walk.mp4", { type: "video/mp4" });
   vi.mocked(chooseFiles).mockResolvedValue([picture, film]);
 
+  const release = vi.fn();
+  const keepAwake = vi.spyOn(navigator.wakeLock, "request").mockImplementation(async () => ({ release }) as never);
+
   await import("./main");
   window.PatientApplication?.();
 
@@ -115,6 +118,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await goOn();
   await heading("Check before you send");
 
+  expect(keepAwake).not.toHaveBeenCalled();
   await button("Send").click();
   await heading("It was not sent");
   await expect.element(page.getByText(/connected to the internet/)).toBeVisible();
@@ -123,6 +127,8 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await button("Remove walk.mp4").click();
   await button("Try again").click();
   await heading("Thank you, it is sent");
+  // The phone stays awake while it sends, and no longer.
+  await expect.poll(() => [keepAwake, release].map(({ mock }) => mock.calls.length)).toEqual([3, 3]);
   await expect.element(page.getByText("We will call you")).toBeVisible();
   await expect.element(page.getByText(/not for emergencies: call 999/)).toBeVisible();
   expect(isHeld()).toBe(false);

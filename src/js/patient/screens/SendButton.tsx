@@ -3,12 +3,15 @@ import { type ReactElement, useState } from "react";
 import { PatientActions } from "../actions/PatientActions";
 import { NotForEmergencies } from "./NotForEmergencies";
 import type { ScreenProps } from "./ScreenProps";
+import { useAwakeScreen } from "./useAwakeScreen";
 
 type SendButtonProps = ScreenProps & { label: string; onFailure?: () => void };
 
 /** Sends everything that the patient has chosen and answered, and tells how far it has come. */
 export function SendButton({ store, dispatch, label, onFailure }: SendButtonProps): ReactElement {
   const [percentage, setPercentage] = useState<number | null>(null);
+  const isSending = percentage !== null;
+  useAwakeScreen(isSending);
   const patient = store.get("patient");
 
   /** Only the last tenth of what is reported is the sending itself. */
@@ -32,7 +35,6 @@ export function SendButton({ store, dispatch, label, onFailure }: SendButtonProp
       }),
     );
   };
-  const isSending = percentage !== null;
   return (
     <>
       <NotForEmergencies />

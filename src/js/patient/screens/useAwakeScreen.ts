@@ -1,8 +1,9 @@
 import { useEffect } from "react";
 
-/** A phone that falls asleep would miss that its patient is let in, or end the talk. */
-export function useAwakeScreen(): void {
+/** A phone that falls asleep would miss that its patient is let in, end the talk, or break off what it sends. */
+export function useAwakeScreen(isNeeded = true): void {
   useEffect(() => {
+    if (!isNeeded) return;
     let isShown = true;
     let lock: WakeLockSentinel | undefined;
     async function keepAwake(): Promise<void> {
@@ -22,5 +23,5 @@ export function useAwakeScreen(): void {
       document.removeEventListener("visibilitychange", keepAwake);
       lock?.release();
     };
-  }, []);
+  }, [isNeeded]);
 }
