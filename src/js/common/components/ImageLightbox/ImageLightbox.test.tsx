@@ -137,6 +137,30 @@ test("a mounter that brings no other file keeps the one on show", async () => {
   expect(onMove).not.toHaveBeenCalled();
 });
 
+test.each(["onload", "onerror"] as const)("the neighbours are fetched after the file on show: %s", async (end) => {
+  const fetched: SlowPicture[] = [];
+  class SlowPicture {
+    src = "";
+    complete = false;
+    naturalWidth = 800;
+    naturalHeight = 600;
+    onload = (): void => {};
+    onerror = (): void => {};
+    constructor() {
+      fetched.push(this);
+    }
+  }
+  vi.stubGlobal("Image", SlowPicture);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const addresses = () => fetched.map(({ src }) => src);
+
+  await render(<Folder />);
+  await expect.element(button("Next image")).toBeVisible();
+  expect(addresses()).toEqual([FILES[0]]);
+  Object.assign(fetched[0] as SlowPicture, { complete: true })[end]();
+  await expect.poll(addresses).toEqual(FILES);
+});
+
 test("a click beside the picture closes the viewer, unless a gesture ended there", async () => {
   await open({ animationDuration: 0 });
   const beside = document.querySelector(".ril-inner") as Element;

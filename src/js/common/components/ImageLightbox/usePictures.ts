@@ -8,7 +8,10 @@ export type SourceName =
 
 type ErrorListener = (address: string, source: SourceName, event: Event | string) => void;
 
-/** Loads the pictures before they are shown, and tells the natural size of those that are there. */
+/**
+ * Loads the pictures before they are shown, and tells the natural size of those that are there. The neighbours' leave
+ * the line to the file on show until it has come or failed.
+ */
 export function usePictures(sources: Sources, onError?: ErrorListener): (address?: string) => Size | undefined {
   const [sizes, setSizes] = useState<ReadonlyMap<string, Size>>(new Map());
   const [images] = useState(() => new Map<string, HTMLImageElement>());
@@ -20,7 +23,8 @@ export function usePictures(sources: Sources, onError?: ErrorListener): (address
       if (!entries.some(([, address]) => address === former)) images.delete(former);
     }
     for (const [name, address] of entries) {
-      if (!address || images.has(address)) continue;
+      const mayLoad = name.startsWith("main") || images.get(sources.mainSrc ?? "")?.complete;
+      if (!address || images.has(address) || !mayLoad) continue;
       const image = new Image();
       images.set(address, image);
       image.onload = () => {
@@ -28,7 +32,10 @@ export function usePictures(sources: Sources, onError?: ErrorListener): (address
         if (images.get(address) === image) setSizes((known) => new Map(known).set(address, size));
       };
       image.onerror = (event) => {
-        if (images.get(address) === image) onError?.(address, name, event);
+        if (images.get(address) !== image) return;
+        // The neighbours' turn has come.
+        setSizes((known) => new Map(known));
+        onError?.(address, name, event);
       };
       image.src = address;
     }
