@@ -1,6 +1,7 @@
 import type { Locator } from "@playwright/test";
 import { PatientPage } from "../pages/PatientPage";
 import { ReferrerPage } from "../pages/ReferrerPage";
+import { WizardPage } from "../pages/WizardPage";
 import { expect, test } from "../road";
 import { openBrowser } from "../signIn";
 import { expectMovingPicture, FAKE_CAMERA } from "./cameras";
@@ -27,6 +28,15 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
   });
 
   const patient = await PatientPage.open(browser, page, "07700900556");
+  const behind = new ReferrerPage(await page.context().newPage());
+  const call = behind.page.getByRole("region", { name: "Video call" });
+
+  await test.step("in another tab the GP waits for a specialist's video call", async () => {
+    await behind.page.goto("/");
+    await new WizardPage(behind.page).choose("Rashes and eczema", "Video call with a specialist now");
+    await press("Video Call", behind.page.getByRole("main"));
+    await expect(call.locator("video")).toHaveCount(1);
+  });
 
   await test.step("the patient comes into the waiting room and is let in", async () => {
     await expect(dialog.getByText("Patient has opened the private link: done")).toBeVisible();
@@ -35,6 +45,15 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
     await expect(patient.page.getByText("Your camera works")).toBeVisible();
     await press("Start Consultation");
     await expect(patient.heading).toHaveText("Video consultation");
+  });
+
+  await test.step("whoever accepts the call does not hear them", async () => {
+    await expect(call).toContainText("You went on in another tab or on another device.");
+    await behind.page.reload();
+    await expect(call).toContainText("This video call has begun.");
+    await press("Cancel", call);
+    await expect(call).toBeHidden();
+    await behind.page.close();
   });
 
   await test.step("they see each other once the GP has turned the camera on", async () => {

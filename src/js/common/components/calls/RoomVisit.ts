@@ -5,6 +5,8 @@ import { SERVER_ADDRESS } from "../../utils/server/settings";
 export const MEDIA_DEVICE_ERROR =
   "Sorry, the video call cannot proceed without a functioning webcam and microphone. Please check if they are installed properly.";
 
+export const WENT_ON = "You went on in another tab or on another device.";
+
 /**
  * The user's camera, microphone and place in a video room. Once the visit is over all of it is given back, also what
  * is handed over only then.

@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect } from "react";
 import type { HoldsRecentPatients } from "../../../doctor/utils/recentPatients";
 import { UserActions } from "../../actions/UserActions";
 import { VoIPActions } from "../../actions/VoIPActions";
@@ -10,6 +10,8 @@ import type { ImagesState } from "../../reducers/images";
 import type { VoIPState } from "../../reducers/voip";
 import { letterheadOf } from "../../utils/cases/letterhead";
 import { later } from "../../utils/pages/later";
+import { watchMeetings } from "../../utils/session/otherTabs";
+import { passOnCalls } from "../../utils/session/pressedCall";
 import { VoIPCallModal } from "../calls/VoIPCallModal";
 import { FileOverlays } from "../files/FileOverlays";
 import { useActivity } from "../InactivityMonitoringGrid/useActivity";
@@ -38,6 +40,7 @@ export function ClinicianOverlays({ liveCall, ...props }: ClinicianOverlaysProps
   const questionnaire = user.get("questionnaire");
   const letter = user.get("letter");
   useActivity(Boolean(store.get("voip").get("connected")));
+  useEffect(() => watchMeetings(passOnCalls), []);
   return (
     <>
       <VoIPCallModal

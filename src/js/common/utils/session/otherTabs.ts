@@ -1,9 +1,9 @@
 /*
  * All tabs of a browser share one session: whoever signs out in one of them ends what is being written in the others.
- * Here they tell each other what would be lost, as sentences.
+ * Here they tell each other what would be lost, as sentences, and in which of them a clinician has company.
  */
 
-type Message = "question" | string[];
+type Message = "question" | "meeting" | string[];
 
 /** A tab that a phone has put to sleep answers nobody. */
 const PATIENCE = 300;
@@ -31,11 +31,25 @@ export function answerOtherTabs(lossesHere: () => string[]): void {
 export async function lossesInOtherTabs(): Promise<string[]> {
   const losses: string[] = [];
   const hear = ({ data }: MessageEvent<Message>): void => {
-    if (data !== "question") losses.push(...data);
+    if (Array.isArray(data)) losses.push(...data);
   };
   channel()?.addEventListener("message", hear);
   channel()?.postMessage("question" satisfies Message);
   await new Promise((resolve) => setTimeout(resolve, PATIENCE));
   channel()?.removeEventListener("message", hear);
   return losses;
+}
+
+/** Somebody is there in a clinician's video room: who is in a room of another tab is not to hear them. */
+export function tellOfMeeting(): void {
+  channel()?.postMessage("meeting" satisfies Message);
+}
+
+/** In another tab. What comes back ends it. */
+export function watchMeetings(onMeeting: () => void): () => void {
+  const hear = ({ data }: MessageEvent<Message>): void => {
+    if (data === "meeting") onMeeting();
+  };
+  channel()?.addEventListener("message", hear);
+  return () => channel()?.removeEventListener("message", hear);
 }

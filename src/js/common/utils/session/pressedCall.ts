@@ -35,6 +35,11 @@ export function passOnCall(id: Id): void {
   if (hasJoinedCall(id) || hasLeftCall(id)) globalThis.sessionStorage?.removeItem(STORED_AS);
 }
 
+/** Somebody is met in another tab: no call is to open here by itself. */
+export function passOnCalls(): void {
+  if (isInCall()) sessionStorage.removeItem(STORED_AS);
+}
+
 /** It is over: should it begin once more, it is as new. */
 export function forgetCall(id: Id): void {
   passOnCall(id);

@@ -206,6 +206,30 @@ test("who turns to a patient is neither seen nor heard in the call meanwhile, an
   expect(enabled(), "in a new call").toEqual([true, true]);
 });
 
+test("who meets somebody in another tab has left the call that waits here, and comes back only by a press", async () => {
+  const otherTab = new BroadcastChannel("vornalix_unsaved_work");
+  onTestFinished(() => otherTab.close());
+  const told = vi.fn();
+  otherTab.onmessage = ({ data }) => told(data);
+  const { rerender } = await show();
+  await expect.poll(() => connect.mock.calls.length).toBe(1);
+  otherTab.postMessage("meeting");
+  await expect.element(page.getByText("You went on in another tab or on another device.")).toBeVisible();
+  await expect.element(button("Cancel")).toBeVisible();
+  expect(devices()).toEqual(["ended", "ended"]);
+  expect(room.leave).toHaveBeenCalled();
+  const onFinish = vi.fn();
+  await rerender(<VideoConference call={{ ...CALL, specialistId: 3 }} requester onFinish={onFinish} />);
+  await expect.element(button("Finish")).toBeVisible();
+  expect(connect).toHaveBeenCalledTimes(1);
+
+  await button("Go on here").click();
+  await expect.poll(() => connect.mock.calls.length).toBe(2);
+  expect(told).not.toHaveBeenCalled();
+  events.onArrived();
+  await expect.poll(() => told.mock.calls).toEqual([["meeting"]]);
+});
+
 test("a room that was lost can be joined again, with the latest token", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   onTestFinished(() => void vi.useRealTimers());

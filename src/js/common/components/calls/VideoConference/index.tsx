@@ -6,6 +6,7 @@ import { noteTurnedOff, turnedOffIn } from "../../../utils/session/pressedCall";
 import { useIsCovered } from "../../../utils/session/useIsCovered";
 import { InOtherTab } from "../../frame/InOtherTab";
 import { useActivity } from "../../InactivityMonitoringGrid/useActivity";
+import { WENT_ON } from "../RoomVisit";
 import { useCallPlace } from "./useCallPlace";
 import { useVideoRoom } from "./useVideoRoom";
 import { VideoButtons } from "./VideoButtons";
@@ -48,11 +49,11 @@ function OneCall(props: VideoConferenceProps): ReactElement {
       </section>
     );
   }
-  if (place === "nowhere") {
+  if (place === "nowhere" || place === "left") {
     const isUnanswered = props.requester && props.call.specialistId === null;
     return (
       <section aria-label="Video call">
-        <InOtherTab text="This video call has begun." onGoOn={onGoOn}>
+        <InOtherTab text={place === "left" ? WENT_ON : "This video call has begun."} onGoOn={onGoOn}>
           {isUnanswered && props.onCancel ? (
             <Button onClick={props.onCancel}>Cancel</Button>
           ) : (

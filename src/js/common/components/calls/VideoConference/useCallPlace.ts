@@ -1,11 +1,15 @@
 import { useEffect, useState } from "react";
 import type { Id } from "../../../records/people/UserRecord";
 import { takeIfFree, watchTabs } from "../../../utils/session/oneTab";
+import { watchMeetings } from "../../../utils/session/otherTabs";
 import { hasJoinedCall, joinCall, passOnCall } from "../../../utils/session/pressedCall";
 
 type CallPlace = {
-  /** "nowhere": it has begun, and nobody has pressed for it in this browser. */
-  place: "unknown" | "nowhere" | "here" | "elsewhere";
+  /**
+   * "nowhere": it has begun, and nobody has pressed for it in this browser. "left": its person talks with somebody else
+   * in another tab.
+   */
+  place: "unknown" | "nowhere" | "left" | "here" | "elsewhere";
   onGoOn: () => Promise<void>;
 };
 
@@ -18,7 +22,7 @@ export function useCallPlace(id: Id): CallPlace {
     let isShown = true;
     async function join(): Promise<void> {
       const isFree = await takeIfFree(name);
-      if (isShown) setPlace(isFree ? "here" : "elsewhere");
+      if (isShown) setPlace(placeOf(id, isFree));
     }
     if (hasJoinedCall(id)) join();
     const stopWatching = watchTabs(name, (isElsewhere) => {
@@ -26,15 +30,25 @@ export function useCallPlace(id: Id): CallPlace {
       passOnCall(id);
       setPlace("elsewhere");
     });
+    const stopListening = watchMeetings(() =>
+      setPlace((former) => (former === "here" || former === "unknown" ? "left" : former)),
+    );
     return () => {
       isShown = false;
       stopWatching();
+      stopListening();
     };
   }, [id, name]);
 
   async function onGoOn(): Promise<void> {
     setPlace("unknown");
-    setPlace((await joinCall(id)) ? "here" : "elsewhere");
+    setPlace(placeOf(id, await joinCall(id)));
   }
   return { place, onGoOn };
+}
+
+/** Once that is known, somebody may have been met in another tab. */
+function placeOf(id: Id, isFree: boolean): CallPlace["place"] {
+  if (!isFree) return "elsewhere";
+  return hasJoinedCall(id) ? "here" : "left";
 }

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { browserBoxes } from "../../../../platform/browserBoxes";
 import type { RoomEvents } from "../../../../platform/video";
+import { tellOfMeeting } from "../../../utils/session/otherTabs";
 import { MEDIA_DEVICE_ERROR, RoomVisit } from "../RoomVisit";
 
 /**
@@ -34,7 +35,10 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
     let hasTurnedOff = false;
     const events: RoomEvents = {
       /** Nobody is filmed for others before there is somebody to see it. */
-      onArrived: () => visit.publish(),
+      onArrived() {
+        tellOfMeeting();
+        visit.publish();
+      },
       onTrack(track) {
         others.current?.append(track.attach());
         // Whoever comes back muted would be a black picture without a word.

@@ -1,6 +1,7 @@
 import type { LocalTrack } from "../../../../platform/LocalTrack";
 import { type RoomEvents, video } from "../../../../platform/video";
 import { isDesktop } from "../../../utils/screen/device";
+import { tellOfMeeting } from "../../../utils/session/otherTabs";
 import { noteTurnedOff } from "../../../utils/session/pressedCall";
 import { RoomVisit } from "../RoomVisit";
 import { watchSpeaking } from "./watchSpeaking";
@@ -136,7 +137,11 @@ export class ConsultationCall {
   }
 
   readonly #events: RoomEvents = {
-    onArrived: () => this.#visit.publish(),
+    onArrived: () => {
+      // A patient's page may be open beside their clinician's.
+      if (!this.setting.startsWithCamera) tellOfMeeting();
+      this.#visit.publish();
+    },
     onTrack: (track) => {
       const element = track.attach();
       this.setting.others()?.append(element);

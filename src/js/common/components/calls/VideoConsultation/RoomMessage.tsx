@@ -6,7 +6,7 @@ import { classNames } from "../../../utils/screen/styled";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import { MaterialIcon } from "../../controls/MaterialIcon";
 import { TextLink } from "../../controls/TextLink";
-import { MEDIA_DEVICE_ERROR } from "../RoomVisit";
+import { MEDIA_DEVICE_ERROR, WENT_ON } from "../RoomVisit";
 import type { ConsultationRoom } from "./useConsultationRoom";
 import classes from "./VideoConsultation.module.css";
 import { WaitingChecklist } from "./WaitingChecklist";
@@ -24,8 +24,7 @@ export function RoomMessage({ consultation, room, dispatch }: RoomMessageProps):
     return <Trouble text={text} retryLabel="Connect again" onRetry={room.onRejoin} />;
   }
   if (status === "replaced") {
-    const text = "You joined this consultation in another tab or on another device.";
-    return <Trouble text={text} retryLabel="Go on here" onRetry={room.onRejoin} />;
+    return <Trouble text={WENT_ON} retryLabel="Go on here" onRetry={room.onRejoin} />;
   }
   if (status === "waiting") {
     return (

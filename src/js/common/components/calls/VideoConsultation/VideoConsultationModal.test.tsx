@@ -217,6 +217,32 @@ test("behind the lock nobody is in the room, and whoever went on in another plac
   expect(tokens()).toEqual(["first", "first"]);
 });
 
+test("a patient who was let in hears nobody whom the clinician meets in another tab, and patients' pages part nobody", async () => {
+  const otherTab = new BroadcastChannel("vornalix_unsaved_work");
+  onTestFinished(() => otherTab.close());
+  const told = vi.fn();
+  otherTab.onmessage = ({ data }) => told(data);
+  const { dispatch } = await open({ ...ENGAGED, status: "Interacted" });
+  await expect.poll(sent).toEqual([["audio", true]]);
+  otherTab.postMessage("meeting");
+  const patients = new ConsultationCall(PATIENTS, vi.fn());
+  await patients.join("patient");
+  events.onArrived();
+  patients.close();
+  await expect.element(button("Turn off microphone")).toBeEnabled();
+  expect(told).not.toHaveBeenCalled();
+
+  dispatch(FetchedPatientVideoCall(ENGAGED));
+  await expect.element(button("Start Consultation")).not.toBeInTheDocument();
+  otherTab.postMessage("meeting");
+  await expect.element(page.getByText("You went on in another tab or on another device.")).toBeVisible();
+  expect(live()).toEqual([]);
+  await button("Go on here").click();
+  await expect.poll(live).toEqual(["audio"]);
+  events.onArrived();
+  await expect.poll(() => told.mock.calls).toEqual([["meeting"]]);
+});
+
 test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {
   await open(ENGAGED);
   await expect.poll(sent).toEqual([["audio", true]]);

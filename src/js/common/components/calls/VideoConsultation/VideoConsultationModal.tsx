@@ -44,7 +44,8 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
   const own = useRef<HTMLDivElement>(null);
   const others = useRef<HTMLDivElement>(null);
   const token = isEnded ? undefined : consultation.get("twilioVideoToken");
-  const room = useConsultationRoom({ id: consultation.get("id"), token, own, others });
+  const isLetIn = status === "Engaged";
+  const room = useConsultationRoom({ id: consultation.get("id"), token, isLetIn, own, others });
   useActivity(room.status === "connected");
 
   const [hasFolderOpen, setHasFolderOpen] = useState(false);
