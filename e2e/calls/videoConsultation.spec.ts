@@ -14,6 +14,7 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
 }) => {
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
   const { page, dialog } = gp;
+  const notes = "Virtual consultation notes";
   const viewer = page.getByRole("dialog", { name: "Lightbox" });
   const press = (name: string, within: Locator = dialog) =>
     within.getByRole("button", { name, exact: true }).last().click();
@@ -73,7 +74,7 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
 
   await test.step("the GP's notes and a file stay with the consultation", async () => {
     await press("Consultation Notes");
-    await dialog.getByRole("textbox", { name: "Virtual consultation notes" }).fill("Carry on with the ointment.");
+    await dialog.getByRole("textbox", { name: notes }).fill("Carry on with the ointment.");
     await patient.press("Files");
     const chooser = patient.page.waitForEvent("filechooser");
     await patient.press("Add a photo or file");
@@ -85,6 +86,17 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
     await page.goBack();
     await expect(viewer).toBeHidden();
     await press("Close");
+  });
+
+  await test.step("notes that went on in another tab are there when the GP comes back", async () => {
+    const tab = new ReferrerPage(await page.context().newPage());
+    await tab.page.goto(page.url());
+    await press("Consultation Notes", tab.dialog);
+    await tab.dialog.getByRole("textbox", { name: notes }).fill("Carry on with the ointment. See again in May.");
+    await expect(dialog.getByRole("textbox", { name: notes })).toBeHidden();
+    await press("Go on here");
+    await expect(dialog.getByRole("textbox", { name: notes })).toHaveValue(/May\.$/);
+    await tab.page.close();
   });
 
   const tablet = await PatientPage.open(browser, page, "07700900556");

@@ -136,10 +136,14 @@ export const videoConsultationHandlers = {
     }).catch(reportFailure);
   },
 
-  /** For a link to it. */
-  async FetchPatientVideoCall(context: HandlerContext<Address>, address: Address): Promise<void> {
+  /** For a link to it, and for whoever comes back to it from another place. Tells whether it could be read. */
+  async FetchPatientVideoCall(context: HandlerContext<Address>, address: Address): Promise<boolean> {
     context.dispatchMe(address);
-    await attempt(context, () => fetchConsultation(context, address));
+    const answer = await attempt(context, async () => {
+      await fetchConsultation(context, address);
+      return { success: true };
+    });
+    return answer !== undefined;
   },
 
   FetchedPatientVideoCall: SimpleAction<PatientInteraction>(),

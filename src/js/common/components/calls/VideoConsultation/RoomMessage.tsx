@@ -11,20 +11,26 @@ import type { ConsultationRoom } from "./useConsultationRoom";
 import classes from "./VideoConsultation.module.css";
 import { WaitingChecklist } from "./WaitingChecklist";
 
-const { AdmitPatientToVideoCall } = UserActions.Actions;
+const { AdmitPatientToVideoCall, FetchPatientVideoCall } = UserActions.Actions;
 
 type RoomMessageProps = { consultation: OpenVideoConsultation; room: ConsultationRoom; dispatch: Dispatch };
 
 /** What the clinician has to know in place of a picture, or about it. */
 export function RoomMessage({ consultation, room, dispatch }: RoomMessageProps): ReactElement | null {
   const { status, remoteAudioEnabled, remoteVideoEnabled } = room;
+
+  async function goOn(): Promise<void> {
+    const address = { patientRecordId: consultation.get("patient").get("id"), id: consultation.get("id") };
+    // Its notes may have gone on elsewhere, too.
+    if (await dispatch(FetchPatientVideoCall(address))) room.onRejoin();
+  }
   if (status === "error") return <Trouble text={MEDIA_DEVICE_ERROR} retryLabel="Try again" onRetry={room.onRejoin} />;
   if (status === "lost") {
     const text = "The connection to the consultation was lost.";
     return <Trouble text={text} retryLabel="Connect again" onRetry={room.onRejoin} />;
   }
   if (status === "replaced") {
-    return <Trouble text={WENT_ON} retryLabel="Go on here" onRetry={room.onRejoin} />;
+    return <Trouble text={WENT_ON} retryLabel="Go on here" onRetry={goOn} />;
   }
   if (status === "waiting") {
     return (

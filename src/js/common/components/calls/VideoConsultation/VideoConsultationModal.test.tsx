@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../../platform/video";
-import { startWith } from "../../../actions/fixture";
+import { failure, startWith } from "../../../actions/fixture";
 import { UserActions } from "../../../actions/UserActions";
 import { connectStore } from "../../../immutable-store";
 import type { PatientInteraction } from "../../../records/patients/PatientInteraction";
@@ -15,6 +15,7 @@ import { VideoConsultationModal } from "./VideoConsultationModal";
 
 const { FetchedPatientVideoCall } = UserActions.Actions;
 
+const CONSULTATION = "get /patients/interactions/videoconference/5/12";
 const INVITATION = "post /patients/interactions/videoconference/5/12";
 const PENDING: PatientInteraction = {
   id: 12,
@@ -222,7 +223,7 @@ test("a patient who was let in hears nobody whom the clinician meets in another 
   onTestFinished(() => otherTab.close());
   const told = vi.fn();
   otherTab.onmessage = ({ data }) => told(data);
-  const { dispatch } = await open({ ...ENGAGED, status: "Interacted" });
+  const { dispatch } = await open({ ...ENGAGED, status: "Interacted" }, { [CONSULTATION]: ENGAGED });
   await expect.poll(sent).toEqual([["audio", true]]);
   otherTab.postMessage("meeting");
   const patients = new ConsultationCall(PATIENTS, vi.fn());
@@ -244,7 +245,8 @@ test("a patient who was let in hears nobody whom the clinician meets in another 
 });
 
 test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {
-  await open(ENGAGED);
+  const answers = [failure(500), { ...ENGAGED, notes: "Written there." }];
+  const { getState } = await open({ ...ENGAGED, notes: "Written here." }, { [CONSULTATION]: () => answers.shift() });
   await expect.poll(sent).toEqual([["audio", true]]);
   await arrive();
   await button("Turn on video").click();
@@ -266,6 +268,12 @@ test("a room that was lost or joined in another place can be joined again, seen 
   events.onEnded("replaced");
   await expect.element(button("Go on here")).toBeVisible();
   expect(live()).toEqual([]);
+  const notes = page.getByLabelText("Virtual consultation notes");
+  await expect.element(notes).not.toBeInTheDocument();
+  await button("Go on here").click();
+  await expect.poll(() => getState().get("ui").get("showErrorMessage")).toContain("Unable");
+  expect(live(), "with old notes nobody goes on").toEqual([]);
   await button("Go on here").click();
   await expect.element(button("Turn off microphone")).toBeEnabled();
+  await expect.element(notes).toHaveValue("Written there.");
 });

@@ -100,7 +100,8 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
               <VideoButtonGroup room={room} onOpenFolder={() => setHasFolderOpen(true)} onEnd={close} />
             )}
           </div>
-          {!isPending && (
+          {/* Where the consultation was left they are old. */}
+          {!isPending && room.status !== "replaced" && (
             <ConsultationNotes
               notes={consultation.get("notes") ?? ""}
               isOpen={isEnded || hasNotesOpen}
