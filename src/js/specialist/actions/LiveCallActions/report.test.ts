@@ -1,22 +1,37 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { FieldValueChanged, OutcomeValueChanged, RefreshedLiveCall, SaveDraftNow } = LiveCallActions.Actions;
+const { FieldsStarted, FieldValueChanged, OutcomeValueChanged, ReassignmentChanged, RefreshedLiveCall, SaveDraftNow } =
+  LiveCallActions.Actions;
 
 const DRAFT = "post /consultation/draft";
 const READ = "get /consultation/call";
 const WRITTEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", specialistId: 9 };
+const ADVICE = { field: { id: 1, componentType: "Text" as const }, value: "Benign" };
 
 test("a case closes once its report is saved, and stays with a word when it is not", async () => {
   const answers = [failure(500), { success: true }];
   const { dispatch, alert, location } = startWithCase(WRITTEN, { [DRAFT]: () => answers.shift() });
+  dispatch(FieldValueChanged(ADVICE));
   await dispatch(SaveDraftNow());
   expect(alert()).toMatch("Unable to complete your request");
   expect(location.hash).toBe("#/cases/5");
   await dispatch(SaveDraftNow());
+  expect(location.hash).toBe("/");
+});
+
+test.each<[string, DeferredAction<unknown>, saves: number]>([
+  ["nothing was written", FieldsStarted([ADVICE]), 0],
+  ["a redirection was chosen", ReassignmentChanged({ id: 5, departmentId: 2 }), 1],
+])("a case in which %s is saved %i times as it closes", async (_, edit, saves) => {
+  const { dispatch, location, sent } = startWithCase(WRITTEN, { [DRAFT]: { success: true } });
+  dispatch(edit);
+  await dispatch(SaveDraftNow());
+  expect(sent(DRAFT)).toHaveLength(saves);
   expect(location.hash).toBe("/");
 });
 

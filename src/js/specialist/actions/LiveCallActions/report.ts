@@ -13,7 +13,7 @@ import { DATE_TIME_FORMAT } from "../../../common/utils/times/dates";
 import { mayLeave } from "../../../common/utils/typing/unsavedWork";
 import type { OpenCase, ReferenceOption } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
-import { currentText, dropAutosave, saveSoon } from "../draftSaving";
+import { currentText, dropAutosave, saveSoon, unsavedText } from "../draftSaving";
 import { goHome } from "../goHome";
 import { watchScreen } from "../openCase";
 import { LiveCallActions } from ".";
@@ -69,6 +69,11 @@ export const reportHandlers = {
     }
     if (context.currentState<SpecialistState>().get("livecall").get("cardMode")) {
       localStorage.setItem("lastCardModeCase", String(text.fields.id));
+    }
+    if (!andThen && !unsavedText(context)) {
+      // It may have been written on since, on another device.
+      await proceed();
+      return;
     }
     context.dispatchMe();
     const save = async (): Promise<void> => {

@@ -48,6 +48,7 @@ const {
   ReassigningOutcome,
   ReleaseCase,
   SaveAnswer,
+  SaveDraftNow,
   StartCompleteReport,
   SubmitAnswer,
 } = LiveCallActions.Actions;
@@ -104,8 +105,7 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
       if (isKept && !target) return;
       if (isKept || !target) change({ reassignment: target });
       else change({ outcome: chosen, reassignment: target, form: ownForm }, true);
-      // A place in the outcome's own service is part of what is saved.
-      if (passesOn(chosen)) dispatch(AnswerEdited(answerToSave(id, latest())));
+      if (target) dispatch(AnswerEdited(answerToSave(id, latest())));
     };
     const question = { call: persist<OpenCase>(call), skipTip: !isTyped || isKept, callback };
     if (passesOn(chosen)) dispatch(ReassigningOutcome({ ...question, outcome: persist<ReportOutcome>(chosen) }));
@@ -163,7 +163,8 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
   }
   async function save(): Promise<void> {
     if (!(await finishDictation(dispatch, isShown))) return;
-    process(dispatch(SaveAnswer(answerToSave(id, latest()))));
+    // An editor in which nothing was written holds the last report, or what was saved before another device went on.
+    process(dispatch(unsavedAnswer() ? SaveAnswer(answerToSave(id, latest())) : SaveDraftNow()));
     trackEvent("Save case", { caseId: id });
   }
   async function giveBack(): Promise<void> {

@@ -25,6 +25,7 @@ recordActions(
   "InitiateFollowupCall",
   "ConfirmFormChange",
   "FieldValueChanged",
+  "SaveAnswer",
   "SubmitAnswer",
 );
 recordActions(VoIPActions.Actions, "HangUp");
@@ -228,6 +229,24 @@ test("an answer that is not redirected after all asks for a place in its outcome
   await button("Cancel").click();
   await button("(select a destination)").click();
   await expect.element(page.getByRole("combobox", { name: /^Please select a pathway/ })).toBeVisible();
+});
+
+test("an answer is saved as its case closes once something was chosen, not from the last report", async () => {
+  const rules = [{ target: "Inbox", targetDepartment: { id: 32, name: "Podiatry" } }];
+  vi.spyOn(http, "get").mockResolvedValue({ rules });
+  await open({ clarified: true, canReassign: true, request: { question: [{ id: 1, question: "And now?" }] } });
+  const outcome = page.getByRole("combobox", { name: "Outcome" });
+  await outcome.selectOptions("Redirect case");
+  await button("Cancel").click();
+  await button("Save & Close").click();
+  expect(handedOn).toEqual([["SaveDraftNow"]]);
+  await outcome.selectOptions("Redirect case");
+  await page.getByRole("combobox", { name: /^Select a service/ }).selectOptions("Podiatry");
+  await button("Redirect").click();
+  await button("Save & Close").click();
+  await expect
+    .poll(() => handedOn.slice(1))
+    .toEqual([["SaveAnswer", expect.objectContaining({ outcomeId: "reassign" })]]);
 });
 
 test("an answer goes on with the changed form, and with what was written of it", async () => {
