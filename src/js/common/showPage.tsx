@@ -6,6 +6,7 @@ import { printTypedTexts } from "./utils/screen/printTypedTexts";
 import { tabToNextField } from "./utils/screen/tabToNextField";
 import { uncoverFocus } from "./utils/screen/uncoverFocus";
 import { keepColumns } from "./utils/typing/pastedTable";
+import { undoInSight } from "./utils/typing/undoInSight";
 
 /** Puts an application's outermost screen on its page. */
 export function showPage(screen: ReactElement): void {
@@ -16,5 +17,6 @@ export function showPage(screen: ReactElement): void {
   tellLostScripts();
   printTypedTexts();
   keepColumns();
+  undoInSight();
   createRoot(root).render(<Theme>{screen}</Theme>);
 }

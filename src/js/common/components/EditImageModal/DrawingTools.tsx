@@ -1,5 +1,6 @@
-import type { ReactElement } from "react";
+import { type ReactElement, type RefObject, useEffect } from "react";
 import { attempt } from "../../actions/attempt";
+import { isOnTopmostScreen } from "../../utils/screen/topmostDialog";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { Tool, ToolGroup } from "./ButtonBar";
 import { type Edits, inMode, type Mode, withTurned } from "./edits";
@@ -14,10 +15,13 @@ type DrawingToolsProps = {
   onChange: (edit: (edits: Edits) => Edits) => void;
   pen: Pen;
   onPenChanged: (pen: Pen) => void;
+  /** What is drawn on. */
+  surface: RefObject<Element | null>;
   dispatch: Dispatch;
 };
 
-export function DrawingTools({ edits, onChange, pen, onPenChanged, dispatch }: DrawingToolsProps): ReactElement {
+export function DrawingTools(props: DrawingToolsProps): ReactElement {
+  const { edits, onChange, pen, onPenChanged, surface, dispatch } = props;
   function onSwitchMode(mode: Mode): void {
     trackClick(`switch mode ${mode}, `);
     onChange((edits) => inMode(edits, mode));
@@ -33,6 +37,16 @@ export function DrawingTools({ edits, onChange, pen, onPenChanged, dispatch }: D
     trackClick("undo ");
     onChange((edits) => ({ ...edits, segments: edits.segments.slice(0, -1) }));
   }
+  useEffect(() => {
+    function undoByKey(event: KeyboardEvent): void {
+      const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && event.key.toLowerCase() === "z";
+      if (!isUndo || !isOnTopmostScreen(surface.current)) return;
+      event.preventDefault();
+      onUndo();
+    }
+    window.addEventListener("keydown", undoByKey);
+    return () => window.removeEventListener("keydown", undoByKey);
+  });
 
   const modeButton = (mode: Mode) => ({ active: edits?.mode === mode, onClick: () => onSwitchMode(mode) });
   return (

@@ -76,6 +76,8 @@ test("what is cropped after a turn is what the box shows", async () => {
   await userEvent.click(page.getByRole("menuitem", { name: "Red" }));
   await drag([0.25, 0.88], [0.25, 0.92]);
   await drag([0.05, 0.97], [0.45, 0.97]);
+  await drag([0.05, 0.94], [0.45, 0.94]);
+  await userEvent.keyboard("{Control>}z{/Control}");
   await userEvent.click(button("Undo"));
 
   await userEvent.click(button("Crop"));
