@@ -134,6 +134,27 @@ test("a label that asks for a crop gets one, and goes along with the picture", a
     });
 });
 
+test.each<[string, () => Promise<unknown>, closed: number]>([
+  ["closes a picture that was only turned", () => userEvent.click(button("Rotate")), 1],
+  ["takes away no stroke", () => drag([0.1, 0.5], [0.9, 0.5]), 0],
+  ["takes away no crop", () => userEvent.click(button("Crop")), 0],
+  [
+    "takes away no flag",
+    async () => {
+      await userEvent.click(button("Flagged as Sensitive"));
+      await userEvent.click(button("Confirm"));
+    },
+    0,
+  ],
+])("Escape %s", async (_what, edit, closed) => {
+  const callback = await openEditor();
+  await edit();
+  await userEvent.keyboard("{Escape}");
+  // It is answered by a script of its own.
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(callback).toHaveBeenCalledTimes(closed);
+});
+
 test("a picture that the browser does not know is saved as it is, also with a label that asks for a crop", async () => {
   const file = new File(["heic"], "rash.heic", { type: "image/heic" });
   const label = { id: 5, name: "Close-up", minimumUploads: 1, requiresTagging: true };

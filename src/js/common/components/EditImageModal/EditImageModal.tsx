@@ -40,7 +40,7 @@ function Editor({ editing, dispatch }: EditImageModalProps): ReactElement {
   const isAnImage = isImage(file);
   const hasMetadata = collectAttachmentMetadata || Object.keys(request.metadata ?? {}).length > 0;
 
-  const { edits, change, metadata } = useOpenedPicture(editing, dispatch);
+  const { edits, change, isEdited, metadata } = useOpenedPicture(editing, dispatch);
   const [pen, setPen] = useState<Pen>({ penSize: cropMode ? 30 : 15, penColor: "black" });
   const [imageClassification, setImageClassification] = useState<ImageClassification>();
   const [sensitiveFlag, setSensitiveFlag] = useState(Boolean(request.sensitiveFlag));
@@ -103,6 +103,7 @@ function Editor({ editing, dispatch }: EditImageModalProps): ReactElement {
       title="Edit image"
       hideTitle
       onHide={() => close(null)}
+      onlyByButton={isEdited || sensitiveFlag !== Boolean(request.sensitiveFlag)}
       footer={
         <>
           <Button danger onClick={onCancel}>

@@ -14,12 +14,15 @@ type OpenedPicture = {
   /** None while the picture is being opened, null when it can't be shown. */
   edits: Edits | null | undefined;
   change: (edit: (edits: Edits) => Edits) => void;
+  /** Something was drawn, or the crop is another one. */
+  isEdited: boolean;
   /** Null while it is being read. */
   metadata: ImageMetadata | null;
 };
 
 export function useOpenedPicture(editing: MapOf<ImageEditRequest>, dispatch: Dispatch): OpenedPicture {
   const [edits, setEdits] = useState<Edits | null>();
+  const [firstCrop, setFirstCrop] = useState<Edits["cropArea"]>();
   const [metadata, setMetadata] = useState<ImageMetadata | null>(null);
 
   useEffect(() => {
@@ -30,7 +33,9 @@ export function useOpenedPicture(editing: MapOf<ImageEditRequest>, dispatch: Dis
     async function open(): Promise<void> {
       const picture = await whileBusy({ dispatch }, () => openPicture(file)).catch(reportFailure);
       if (!isCurrent) return;
-      setEdits(picture ? startEdits(picture, mode) : null);
+      const opened = picture ? startEdits(picture, mode) : null;
+      setEdits(opened);
+      setFirstCrop(opened?.cropArea);
       if (picture && mode === "cropping") trackClick(`switch mode ${mode}, `);
 
       const collects = editing.get("collectAttachmentMetadata");
@@ -44,5 +49,6 @@ export function useOpenedPicture(editing: MapOf<ImageEditRequest>, dispatch: Dis
     };
   }, [editing, dispatch]);
 
-  return { edits, change: (edit) => setEdits((current) => current && edit(current)), metadata };
+  const isEdited = Boolean(edits?.segments.length) || edits?.cropArea !== firstCrop;
+  return { edits, change: (edit) => setEdits((current) => current && edit(current)), isEdited, metadata };
 }

@@ -26,7 +26,7 @@ type CreationDialogProps = {
   birthday: string;
   typeBirthday: (typed: string) => void;
   busy: boolean;
-  /** Nothing has been filled in yet: a click beside the window closes it, too. */
+  /** Nothing has been filled in yet: Escape and a click beside the window close it, too. */
   isEmpty?: boolean;
   onCancel: () => void;
   /** Where the window's cross does something else than "Cancel". */
@@ -56,7 +56,8 @@ export function CreationDialog({
       top
       size={isLookingUp || isAskingBirthday ? undefined : "lg"}
       title={<DialogTitle onClose={onClose}>{TITLES[step]}</DialogTitle>}
-      onDismiss={onClose}
+      // What was filled in is dropped by a button alone.
+      onDismiss={step === "byHand" && !isEmpty ? undefined : onClose}
       onlyByKey={!isEmpty}
       footer={
         !isLookingUp && (

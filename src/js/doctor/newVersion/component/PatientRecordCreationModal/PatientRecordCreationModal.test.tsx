@@ -117,10 +117,10 @@ test("a birth date is looked up when it is complete, and only the latest one cou
 });
 
 test.each([
-  ["closes it while it is empty", undefined, "", 1],
+  ["closes it while it is empty", undefined, "", 2],
   ["takes away nothing that is typed", undefined, "B", 0],
   ["takes away nothing that was filled in", ANN, "", 0],
-])("a click beside the window %s", async (_what, initialValue, typed, closed) => {
+])("a click beside the window, or Escape, %s", async (_what, initialValue, typed, closed) => {
   await page.viewport(1280, 800);
   // Right after its opening it does so nowhere.
   const clock = vi.spyOn(performance, "now").mockReturnValue(0);
@@ -128,6 +128,7 @@ test.each([
   clock.mockRestore();
   if (typed) await field("Surname").fill(typed);
   await page.elementLocator(document.elementFromPoint(5, 5) as Element).click({ position: { x: 5, y: 5 } });
+  await userEvent.keyboard("{Escape}");
   expect(onCancel).toHaveBeenCalledTimes(closed);
 });
 
