@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { failure, startWith } from "../../actions/fixture";
 import { fetchCurrentUser } from "../../actions/UserActions/currentUser";
 import { selectOrganisation } from "../../actions/UserActions/selectOrganisation";
 import type { Id } from "../../records/people/UserRecord";
+import { holdWork } from "../typing/unsavedWork";
 import { inOwnOrganisation, keepToOrganisation } from "./ownOrganisation";
 
 const ASK = "get /user/current";
@@ -29,6 +30,19 @@ function open(page: string, session: { id?: Id; selection?: unknown }) {
 
 beforeEach(() => onReturn.mockClear());
 afterEach(() => window.history.replaceState(null, "", address));
+
+// Before any other page has been opened here: each goes on listening.
+test("what was typed in the phone application is saved before the phone may end it", () => {
+  vi.stubGlobal("PLATFORM", { phoneShell: {} });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const save = vi.fn(async () => true);
+  onTestFinished(holdWork(() => [{ name: "case 5", save }]));
+  open("/doctor", {});
+  onTestFinished(() => void vi.restoreAllMocks());
+  vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(save).toHaveBeenCalled();
+});
 
 test.each([
   ["is at work for the practice in the address", "/doctor?id=2#/live", { id: 2 }, [ASK], "/doctor?id=2#/live"],

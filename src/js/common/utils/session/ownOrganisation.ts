@@ -37,16 +37,16 @@ let returning: Promise<void> | null = null;
 
 /** For the page's start: as far as is known, the server has made the address's organisation the session's. */
 export function keepToOrganisation(own: Pick<Page, "select" | "onReturn">): void {
+  document.addEventListener("visibilitychange", () => {
+    // What was typed must not wait here while another page has the session, or until the phone ends the application.
+    if (document.hidden) void saveWork();
+    else inOwnOrganisation().catch(() => {});
+  });
   // The phone application has no other tabs, and no organisation in its addresses.
   const workplace = isApp() ? undefined : WORKPLACES[window.location.pathname];
   if (!workplace) return;
   page = { ...own, workplace, id: new URLSearchParams(window.location.search).get("id") };
   if (page.id) tellTabs(workplace, page.id);
-  document.addEventListener("visibilitychange", () => {
-    // What was typed must not wait here while another page has the session.
-    if (document.hidden) void saveWork();
-    else inOwnOrganisation().catch(() => {});
-  });
 }
 
 /** Told before the server is, so that no other page asks for anything meanwhile. */
