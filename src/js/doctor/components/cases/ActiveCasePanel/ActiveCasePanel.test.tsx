@@ -30,7 +30,11 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a call-back's twenty minutes run from its beginning by the server's clock, and their end is asked about once", async () => {
+test.each<[string, () => Partial<CaseRecord>]>([
+  ["a specialist gets through", () => ({ status: "ASSIGNED" })],
+  ["it was asked for again in another window", () => ({ calledDateTime: serverNow() })],
+])("a call-back's end is asked about once, by the server's clock, until %s", async (_, news) => {
+  const { requests } = startWith({ "post /api/gpc/carerecord": {} });
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
   noteServerTime(new Date(Date.now() - 180_000).toUTCString(), Date.now());
   const callback: CaseRecord = { ...CALL, callback: true, calledDateTime: serverNow() - 18 * 60_000 };
@@ -54,8 +58,9 @@ test("a call-back's twenty minutes run from its beginning by the server's clock,
   await expect.element(page.getByText("There are currently 2")).toBeVisible();
   expect(prompts.size).toBe(1);
 
-  tell(refreshed({ ...callback, status: "ASSIGNED" }));
-  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"]), "a specialist gets through").toBeNull());
+  tell(refreshed({ ...callback, ...news() }));
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showPrompt"])).toBeNull());
+  expect(requests.map(([name]) => name)).not.toContain("post /consultation/interrupt");
 });
 
 test("whoever waits for a call reads since when by the server's clock", async () => {

@@ -1,7 +1,6 @@
 import { type ReactElement, useEffect, useRef } from "react";
 import { prompted } from "../../../../common/actions/prompted";
 import { UIActions } from "../../../../common/actions/UIActions";
-import { useIsShown } from "../../../../common/utils/screen/useIsShown";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { CaseViewProps } from ".";
 import { CancelledView } from "./CancelledView";
@@ -15,15 +14,17 @@ type OpenRequestProps = CaseViewProps & { view: Exclude<CaseView, "consultation"
 
 /** A call or call-back that nobody has answered. */
 export function OpenRequest({ view, call, dispatch }: OpenRequestProps): ReactElement {
-  const isOpen = useIsShown();
   const isAsking = useRef(false);
+  const calledAt = call.get("calledDateTime");
 
-  // It would lie over the consultation when a specialist gets through at the last moment.
+  // It would lie over the consultation when a specialist gets through at the last moment, and its "Cancel" would end the
+  // call-back that was asked for again in another window.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each request has a question of its own
   useEffect(
     () => () => {
       if (isAsking.current) dispatch(UIActions.Actions.HidePrompt(null));
     },
-    [dispatch],
+    [dispatch, calledAt],
   );
 
   /** The request may be cancelled by the time the referrer has chosen, but also answered. */
@@ -42,7 +43,8 @@ export function OpenRequest({ view, call, dispatch }: OpenRequestProps): ReactEl
       },
     );
     isAsking.current = false;
-    if (!isOpen()) return;
+    // The question has gone without an answer.
+    if (triesAgain === null) return;
     if (triesAgain) dispatch(TryAgain({ callback: true, newCall: false }));
     else {
       // It may go on ringing for a moment.
