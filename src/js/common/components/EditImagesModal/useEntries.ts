@@ -4,7 +4,7 @@ import { readImageMetadata } from "../../../platform/imageMetadata";
 import { reportFailure } from "../../actions/attempt";
 import type { ImageMetadata, UploadFileEntry, UploadReviewRequest } from "../../records/files/ImageEditing";
 import { isImage } from "../../utils/files/mimeTypes";
-import { inTurn } from "../../utils/server/inTurn";
+import { FILE_PATIENCE, inTurn } from "../../utils/server/inTurn";
 
 export type Entry = UploadFileEntry & { metadata: ImageMetadata; sensitiveFlag: boolean };
 
@@ -24,7 +24,7 @@ export function useEntries(editing: MapOf<UploadReviewRequest>): Entries {
   useEffect(() => {
     if (!editing.get("collectAttachmentMetadata")) return;
     // Each file is in the memory as a whole while it is read.
-    const afterFormerFile = inTurn();
+    const afterFormerFile = inTurn(FILE_PATIENCE);
     editing
       .get("files")
       .map(toEntry)

@@ -3,13 +3,13 @@ import { compressImage } from "../../../platform/imageCompressor";
 import { isImage, isVideo } from "../../utils/files/mimeTypes";
 import { useObjectAddress } from "../../utils/files/useObjectAddress";
 import { isApp } from "../../utils/screen/device";
-import { inTurn } from "../../utils/server/inTurn";
+import { FILE_PATIENCE, inTurn } from "../../utils/server/inTurn";
 import classes from "./Thumbnails.module.css";
 
 const SIZE = 128;
 
 /** A phone has no room for many pictures unpacked at once. */
-const afterFormerPicture = inTurn();
+const afterFormerPicture = inTurn(FILE_PATIENCE);
 
 /** A chosen file as a small picture with its name. */
 export function Thumbnail({ file, sensitive = false }: { file: Blob; sensitive?: boolean }): ReactElement {
