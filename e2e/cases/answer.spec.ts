@@ -33,6 +33,15 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
     await expect(referrerPage.dialog).toContainText("Rosacea that has come back under metronidazole gel.");
   });
 
+  await test.step("whoever reads on while it is corrected is told", async () => {
+    const { dialog } = referrerPage;
+    await amendAsSpecialist(request, id, "Not while pregnant.");
+    await expect(dialog.last()).toContainText(`A new report on case ${id} has arrived.`);
+    await dialog.last().getByRole("button", { name: "OK" }).click();
+    await expect(dialog).toContainText("Not while pregnant.");
+    await expect(inbox).toHaveAccessibleName("Inbox");
+  });
+
   await test.step("a reply waits until the report that came meanwhile is read", async () => {
     const { dialog } = referrerPage;
     const toReply = dialog.getByRole("button", { name: "Add further clinical information or images in reply" });
@@ -41,7 +50,7 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
     await amendAsSpecialist(request, id, "Stop the cream today.");
     await expect(inbox).toHaveAccessibleName("Inbox 1");
     await dialog.getByRole("button", { name: "Send", exact: true }).dblclick();
-    await expect(dialog.last()).toContainText(`A new report on case ${id} has arrived.`);
+    await expect(dialog.last()).toContainText("Please read it first");
     await expect(inbox).toHaveAccessibleName("Inbox 1");
     await dialog.last().getByRole("button", { name: "OK" }).click();
     await expect(dialog).toContainText("Stop the cream today.");

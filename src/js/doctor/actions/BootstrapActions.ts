@@ -23,7 +23,7 @@ export const BootstrapActions = bootstrapActions({
 
   /** The live case, which may take the screen; then the counters, which a case list on the screen brings along. */
   async catchUp({ currentState, dispatch }, isStart) {
-    const { RefreshMessages } = MessageListActions.Actions;
+    const { LookForNewReport, RefreshMessages } = MessageListActions.Actions;
     const { RefreshLiveCall } = LiveCallActions.Actions;
     const showsCase = (): boolean => currentState<DoctorState>().getIn(["livecall", "livecall"]);
     if (!isStart || showsCase()) await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
@@ -31,6 +31,7 @@ export const BootstrapActions = bootstrapActions({
     const isListShown = !showsCase() && currentState<DoctorState>().get("messageList").get("period");
     if (isListShown) await dispatch(RefreshMessages({ noBusy: true }));
     else await dispatch(FetchStats()).catch(reportFailure);
+    if (!isStart) dispatch(LookForNewReport());
     // The live channel brings the answer, and hears its topics only a moment after it has opened.
     await dispatch(CurrentBooking()).catch(reportFailure);
   },

@@ -6,6 +6,7 @@ import { UserActions } from "../../common/actions/UserActions";
 import { userTopic } from "../../common/utils/server/liveChannel";
 import { claimWizard } from "../actions/caseInWizard";
 import { LiveCallActions } from "../actions/LiveCallActions";
+import { MessageListActions } from "../actions/MessageListActions";
 import { pushMessages } from "./pushMessages";
 
 const TOPIC = "/topic/users/7";
@@ -21,6 +22,7 @@ function receive(message: { type: string } & Record<string, unknown>): void {
 beforeEach(() => {
   dispatched.mockReset().mockResolvedValue([]);
   recordActions(LiveCallActions.Actions, "RefreshLiveCall", "TranscribedRecording");
+  recordActions(MessageListActions.Actions, "LookForNewReport");
   recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
   recordActions(UserActions.Actions, "ResendPatientToAnswerQuestion", "TranscribedSpeech");
 });
@@ -28,12 +30,12 @@ beforeEach(() => {
 test.each([
   [{ type: "call", command: "refresh" }, ["RefreshLiveCall", { type: "call", command: "refresh" }]],
   [{ type: "video", caseId: 3 }, ["RefreshLiveCall", { videocall: true }]],
-  [{ type: "stats" }, ["FetchStats"]],
+  [{ type: "stats" }, ["FetchStats"], ["LookForNewReport"]],
   [{ type: "bookingInform" }, ["EnableBookingInform"]],
   [{ type: "transcribe", transcript: "a" }, ["TranscribedSpeech", { type: "transcribe", transcript: "a" }]],
-])("the message %j leads to %j", async (message, action) => {
+])("the message %j leads to %j", async (message, ...actions) => {
   receive(message);
-  await expect.poll(() => dispatched.mock.calls).toEqual([[action]]);
+  await expect.poll(() => dispatched.mock.calls).toEqual(actions.map((action) => [action]));
 });
 
 const inCase = (): Element => {

@@ -7,6 +7,7 @@ import { followLink } from "../../common/utils/pages/history";
 import { path } from "../../common/utils/server/path";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { Fields } from "../../common/utils/store/persistent";
+import { MessageListActions } from "../actions/MessageListActions";
 import { isOfBuiltCase, noteDictation } from "./dictatedCase";
 
 /** News of the questionnaire that a patient was sent. */
@@ -27,7 +28,7 @@ export function pushMessages({ dispatch }: Pick<HandlerContext, "dispatch">) {
   return {
     call: refreshLiveCall,
     video: () => refreshLiveCall({ videocall: true }),
-    stats: () => dispatch(FetchStats()),
+    stats: () => Promise.all([dispatch(FetchStats()), dispatch(MessageListActions.Actions.LookForNewReport())]),
     bookingInform: () => dispatch(EnableBookingInform()),
     transcribe: async (transcript: Transcript) => noteDictation(await dispatch(TranscribedSpeech(transcript))),
     /** Every page of the speaker hears of it. */

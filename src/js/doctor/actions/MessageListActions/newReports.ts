@@ -8,6 +8,7 @@ import { http } from "../../../common/utils/server/http";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import type { PracticePageState } from "../../../practice/store";
+import { typedReplies } from "../../utils/typedReplies";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
 
@@ -27,11 +28,22 @@ export async function sendMark(shown: Persistent<CaseRecord>): Promise<unknown> 
   return http.post("/consultation/markAsRead", { id: shown.get("id"), reports: shown.get("responses")?.size });
 }
 
+const READ_FIRST = " Please read it first: your reply has not been sent. What you have written is kept.";
+
 /** For whoever is writing a reply to the former one: its editor closes only once they know why. */
-export async function tellNewReport(context: Context, latest: CaseRecord): Promise<void> {
-  const message = `A new report on case ${latest.id} has arrived. Please read it first: your reply has not been sent. What you have written is kept.`;
+export async function tellNewReport(context: Context, latest: CaseRecord, advice = READ_FIRST): Promise<void> {
+  const message = `A new report on case ${latest.id} has arrived.${advice}`;
   const callback = (): void => showNewReport(context, latest);
   await context.dispatch(UIActions.Actions.ShowAlert({ message, callback }));
+}
+
+/** What is being read may have been corrected. Whoever writes a reply is told once they send it. */
+export async function tellReader(context: Context): Promise<void> {
+  const opened = context.currentState<CaseListsState>().get("messageList").get("openedReport");
+  const latest = opened && (await findNewReport(opened));
+  const shown = latest && shownOf(context, latest.id)[1];
+  if (!shown || !hasNewReport(persist(latest), shown) || typedReplies()[latest.id]?.trim()) return;
+  await tellNewReport(context, latest, "");
 }
 
 /** In place of the report that is open, with its reply as far as it is written. Another case keeps the screen. */

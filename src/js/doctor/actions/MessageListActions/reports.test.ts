@@ -7,7 +7,7 @@ import { forgetReply, noteReply } from "../../utils/typedReplies";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 
-const { FetchedMessages, MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
+const { FetchedMessages, LookForNewReport, MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
 
 const MARKED = ["get /consultation/case/12", "post /consultation/markAsRead", "get /user/stats"];
 
@@ -111,4 +111,31 @@ test("whoever is writing a reply by then hears of the new report first, and keep
   expect(opened()?.get("typedReply")).toBe("It has spread.");
   await dispatch(MarkReportAsRead(former));
   expect(getState().getIn(["ui", "showErrorMessage"]), "from a look that was slow").toBeFalsy();
+});
+
+test("whoever reads a report that is corrected is told once, but not while they write a reply to it", async () => {
+  const reports = [{}];
+  const { dispatch, getState } = startReferrer({
+    "get /consultation/case/12": () => ({ call: { ...REPORT, responses: [...reports] } }),
+  });
+  const told = () => getState().getIn(["ui", "showErrorMessage"]) || null;
+  await dispatch(LookForNewReport());
+  await dispatch(ReadReport(persist<CaseRecord>({ ...REPORT, responses: [...reports] })));
+  await dispatch(LookForNewReport());
+  expect(told(), "nothing has changed").toBe(null);
+  reports.push({});
+  noteReply(12, "It has spread.");
+  onTestFinished(() => forgetReply(12));
+  await dispatch(LookForNewReport());
+  expect(told(), "they write").toBe(null);
+  forgetReply(12);
+  const late = dispatch(LookForNewReport());
+  await dispatch(LookForNewReport());
+  await late;
+  expect(told()).toBe("A new report on case 12 has arrived.");
+  const later = dispatch(LookForNewReport());
+  await dispatch(UIActions.Actions.HideErrorModal());
+  expect(getState().getIn(["messageList", "openedReport", "responses"])?.size).toBe(2);
+  await later;
+  expect(told(), "they read it").toBe(null);
 });

@@ -16,7 +16,7 @@ import { type Persistent, persist } from "../../../common/utils/store/persistent
 import { typedReplies } from "../../utils/typedReplies";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
-import { findNewReport, sendMark, showNewReport, shownOf, tellNewReport } from "./newReports";
+import { findNewReport, sendMark, showNewReport, shownOf, tellNewReport, tellReader } from "./newReports";
 
 type ReportMail = { id: Id; emailAddress: string };
 
@@ -78,6 +78,11 @@ export const reportHandlers = {
       return;
     }
     if (pageHas("ownCases")) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
+  },
+
+  /** After any news of the user's cases. */
+  async LookForNewReport(context: HandlerContext): Promise<void> {
+    await tellReader(context).catch(reportFailure);
   },
 
   HideReport: SimpleAction(),
