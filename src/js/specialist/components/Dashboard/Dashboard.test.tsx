@@ -86,11 +86,14 @@ test("an answer for one list leaves the others as they are, also where it brings
   await expect.element(page.getByText("HART")).toBeVisible();
 });
 
-test("a case that was found shows its number, also where the answer names no deleted one", async () => {
+test("a case that was found shows its number, and opens as it is now, which may have an addendum by then", async () => {
+  const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
+  const open = vi.spyOn(MessageListActions.Actions, "OpenReport").mockReturnValue(async () => {});
   const { dispatch } = await show();
   dispatch(UpdateHistoricalCasesSearchField({ keyword: "Ash" }));
   dispatch(FetchedHistoricalCases({ items: [caseOf(9, "Ash", { caseId: null })], count: 1 }));
-  await expect.element(page.getByText("Case 9")).toBeVisible();
+  await page.getByText("Case 9").click();
+  await expect.poll(() => open.mock.calls).toEqual([[9]]);
 });
 
 test("a claim that failed can be tried again at once", async () => {

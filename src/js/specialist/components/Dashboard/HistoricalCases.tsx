@@ -61,7 +61,7 @@ export const HistoricalCases = memo(function HistoricalCases({ data, load, user,
 
   const showReport = (event: MouseEvent, item: Persistent<CaseListEntry>): void => {
     event.stopPropagation();
-    dispatchToLists(dispatch, (lists) => lists.ReadReport(item));
+    dispatchToLists(dispatch, (lists) => lists.OpenReport(item.get("id")));
   };
   const showDeletion = (event: MouseEvent, item: Persistent<CaseListEntry>): void => {
     event.stopPropagation();
