@@ -5,6 +5,7 @@ import type { DoctorState } from "../store";
 import { pushMessages } from "../utils/pushMessages";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
+import { PatientListActions } from "./PatientListActions";
 import { rereadDraft } from "./rereadDraft";
 import { showSidebar } from "./showSidebar";
 
@@ -31,7 +32,10 @@ export const BootstrapActions = bootstrapActions({
     const isListShown = !showsCase() && currentState<DoctorState>().get("messageList").get("period");
     if (isListShown) await dispatch(RefreshMessages({ noBusy: true }));
     else await dispatch(FetchStats()).catch(reportFailure);
-    if (!isStart) dispatch(LookForNewReport());
+    if (!isStart) {
+      dispatch(LookForNewReport());
+      await dispatch(PatientListActions.Actions.RefetchPatientConsultations());
+    }
     // The live channel brings the answer, and hears its topics only a moment after it has opened.
     await dispatch(CurrentBooking()).catch(reportFailure);
   },

@@ -8,6 +8,7 @@ import { plain } from "../../../common/utils/store/persistent";
 import { type CaseView, caseView } from "../../components/cases/ActiveCasePanel/caseView";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
+import { PatientListActions } from "../PatientListActions";
 import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/session/lastPress", { spy: true });
@@ -23,21 +24,25 @@ const DRAFT = {
   args: { id: 60, step: 5, patient: { nhsNumber: "9434765919" } },
 } as const;
 
-test("a completed report reaches the list on the screen, and takes nobody out of a new case", async () => {
+test.each([
+  ["the list", "get /consultation", MessageListActions.Actions.FetchMessages({ period: "completed" })],
+  ["the patient", "get /patients/consultations/4", PatientListActions.Actions.FetchPatient({ id: 4 })],
+])("a completed report reaches %s on the screen, and takes nobody out of a new case", async (_view, address, open) => {
   const { dispatch, getState, requests } = startReferrer({
     "get /consultation": { cases: [{ id: 1 }], count: 1 },
+    "get /patients/consultations/4": { patient: { id: 5, patient: { id: 4 } }, cases: [{ id: 1 }], count: 1 },
     "get /user/stats": {},
     "post /consultation/current": { call: null },
   });
-  const listsFetched = () => requests.filter(([name]) => name === "get /consultation").length;
-  await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  const timesFetched = () => requests.filter(([name]) => name === address).length;
+  await dispatch(open);
 
   await dispatch(RefreshLiveCall({ command: "completeSummarisation" }));
-  expect(listsFetched()).toBe(2);
+  expect(timesFetched()).toBe(2);
 
   await dispatch(Opened());
   await dispatch(RefreshLiveCall({ command: "completeSummarisation" }));
-  expect(listsFetched()).toBe(2);
+  expect(timesFetched()).toBe(2);
   expect(getState().getIn(["livecall", "livecall"])).toBe(true);
 });
 

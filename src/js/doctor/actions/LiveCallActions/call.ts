@@ -12,7 +12,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { fetchCase, UNMET_CALL } from "../../../common/actions/whereabouts";
-import { uncover } from "../../../common/actions/whileBusy";
+import { uncover, wholeBehind } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -27,6 +27,7 @@ import { agreedInTime } from "../agreedInTime";
 import { claimWizard } from "../caseInWizard";
 import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
+import { PatientListActions } from "../PatientListActions";
 import { LiveCallActions } from ".";
 import { leaveLostBooking } from "./lostBooking";
 
@@ -190,6 +191,7 @@ export const callHandlers = {
   /** Takes the server's message that something has changed, or options of its own. */
   async RefreshLiveCall(context: HandlerContext<Fields | undefined>, news: Fields | undefined): Promise<void> {
     const { FoundCallback, RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
+    const { RefetchPatientConsultations } = PatientListActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     dispatchMe(news);
     if (news?.command === "deleteCase") leaveLostBooking(context, news.id as Id).catch(reportFailure);
@@ -198,6 +200,8 @@ export const callHandlers = {
       if (changesList(currentState<DoctorState>(), news)) {
         await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
       }
+      // An answer, or a deletion: the page of its patient shows it, too.
+      if (news?.command) await wholeBehind(context).dispatch(RefetchPatientConsultations());
       const isDeleted = news?.command === "deleteCase" && isAwaited(currentState<DoctorState>(), news.id);
       const isUnmet = answer?.unmet && isOnScreen(currentState<DoctorState>(), answer.unmet);
       // The page may have slept, or been offline, while a specialist answered and hung up.

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { startReferrer } from "../fixture";
+import { laterAnswer, startReferrer } from "../fixture";
+import { MessageListActions } from "../MessageListActions";
 import { PatientListActions } from ".";
 
 const { AddFurtherQuestion, FetchPatient, RefetchPatientConsultations } = PatientListActions.Actions;
@@ -23,4 +24,19 @@ test("the type of cases that was chosen stays with its patient", async () => {
   await dispatch(FetchPatient({ id: 2 }));
   expect(asked()).toBe("AllTypes");
   expect(getState().getIn(["patientList", "patientCaseFilter", "caseType"])).toBe("AllTypes");
+});
+
+test("a record that is fetched anew keeps nobody from the list that they have turned to", async () => {
+  const { answer, give } = laterAnswer();
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": answer,
+    "get /patients/consultations/1": recordOf(1),
+    "get /user/stats": {},
+  });
+  await dispatch(FetchPatient({ id: 1 }));
+  const listed = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await dispatch(RefetchPatientConsultations());
+  give({ cases: [], count: 0 });
+  await listed;
+  expect(getState().getIn(["messageList", "period"])).toBe("completed");
 });

@@ -37,13 +37,17 @@ export const recordHandlers = {
   async FetchPatient(context: HandlerContext<PatientCaseFilter>, request: PatientCaseFilter): Promise<void> {
     const { id, offset = 0, type = "CALL", caseType = "AllTypes", history } = request;
     context.dispatchMe({ ...request, caseType });
-    await showRecord(context, { id, offset, type, caseType }, history ?? path`/patients/${id}`);
+    await showRecord(context, { id, offset, type, caseType }, { address: history ?? path`/patients/${id}` });
   },
 
+  /** It takes the screen neither from what lies over it nor from what was asked for before. */
   async RefetchPatientConsultations(context: HandlerContext): Promise<void> {
+    const state = context.currentState<DoctorState>();
+    const isCovered = state.getIn(["livecall", "livecall"]) || state.getIn(["user", "learningZone"]);
     const page = openPage(context);
     context.dispatchMe();
-    if (page) await showRecord(context, page);
+    if (!page || isCovered) return;
+    await showRecord(context, page, { isStillShown: () => isSameId(openPage(context)?.id, page.id) });
   },
 
   FetchedPatientConsultations: SimpleAction<PatientCasesPage>(),
@@ -99,7 +103,7 @@ const loadRecord = loader("patientRecord", { place: claimMainView });
 async function showRecord(
   context: Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">,
   { type, ...page }: RecordPage,
-  address?: string,
+  { address, isStillShown }: { address?: string; isStillShown?: () => boolean },
 ): Promise<void> {
   const { FetchedPatientConsultations, FetchPatients } = PatientListActions.Actions;
   const { currentState, dispatch } = context;
@@ -110,6 +114,7 @@ async function showRecord(
     practiceId: state.getIn(["user", "currentPracticeId"]),
   };
   await loadRecord(context, query, {
+    isStillShown,
     request: ({ id, ...fields }) => http.get<RecordAnswer>(path`/patients/consultations/${id}`, fields),
     async show({ patient: fetched, cases: patientConsultations = [], count = 0 }, { id, offset }, error) {
       const isOpen = isSameId(openPage(context)?.id, id) && failureOf(error).status !== 404;

@@ -1,5 +1,6 @@
 import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
+import { wholeBehind } from "../../../common/actions/whileBusy";
 import type {
   PracticeConsultationFilterAnswer,
   PracticeConsultationsAnswer,
@@ -81,6 +82,11 @@ export const inboxHandlers = {
     await Promise.all(asked.map(load));
   },
   FetchedPracticeConsultations: SimpleAction<ShownPage>(),
+
+  /** For whoever comes back to them: nothing tells of an answer. */
+  async RefreshPracticeConsultations(context: HandlerContext): Promise<void> {
+    await wholeBehind(context).dispatch(PracticeActions.Actions.FetchPracticeConsultations());
+  },
 
   /** Looks anew, a moment after the last change. */
   SearchPracticeConsultations(context: HandlerContext<ListChange>, change: ListChange): void {

@@ -82,3 +82,18 @@ test("whoever joins comes ticked, as long as nobody has been left out", async ()
   await dispatch(PracticeActions.Actions.FetchPracticeConsultationFilter());
   await expect.element(box("Edmund Thorne")).toBeChecked();
 });
+
+test("whoever comes back to the window finds what was answered meanwhile", async () => {
+  const waiting = [caseOf(12, { status: "TERMINATED" })];
+  const lists = () => ({
+    ...{ inboxItems: [], inboxCount: 1 - waiting.length, inboxPathways: [] },
+    ...{ awaitingItems: [...waiting], awaitingCount: waiting.length, awaitingPathways: [] },
+    ...{ deletedItems: [], deletedCount: 0, deletedFilterPathways: [] },
+  });
+  await open({}, { [LISTS]: lists });
+  await expect.element(page.getByRole("tab", { name: "Awaiting response (1)" })).toBeVisible();
+  waiting.pop();
+  window.dispatchEvent(new Event("focus"));
+  await expect.element(page.getByRole("tab", { name: "Awaiting response (0)" })).toBeVisible();
+  await expect.element(page.getByRole("tab", { name: "Shared inbox (1)" })).toBeVisible();
+});

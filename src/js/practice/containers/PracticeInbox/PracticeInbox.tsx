@@ -1,19 +1,22 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect } from "react";
 import { CaseTabs } from "../../../common/components/lists/FilteredCases/CaseTabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeInboxList } from "../../../common/records/cases/PracticeInbox";
 import { loadOf } from "../../../common/reducers/loads";
+import { onReturn } from "../../../common/utils/screen/onReturn";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
 import { CasesScreen } from "../CasesScreen";
 import { InboxCaseList } from "./InboxCaseList";
 
-const { FetchPracticeConsultationFilter, FetchPracticeConsultations } = PracticeActions.Actions;
+const { FetchPracticeConsultationFilter, FetchPracticeConsultations, RefreshPracticeConsultations } =
+  PracticeActions.Actions;
 
 /** Where a practice finds its cases, whoever sent them, and lets their reports into its GP system. */
 export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
   const state = store.get("practice");
   const practice = state.get("selected");
+  useEffect(() => onReturn(() => dispatch(RefreshPracticeConsultations())), [dispatch]);
   if (!practice) return null;
 
   const tabOf = (name: PracticeInboxList, title: string) => {
