@@ -37,3 +37,17 @@ test("a specialist who joins another service while writing types on, and finds i
   await expect(await request.post("/consultation/claim", { form: { id } })).toBeOK();
   await expect(samuel.start(id)).toBeHidden();
 });
+
+test("whoever belongs nowhere yet goes on to their own page once a practice has added them", async ({
+  page,
+  request,
+}) => {
+  await signIn(page, "unassigned");
+  await expect(page.getByRole("heading", { name: "do not belong to any organisation" })).toBeVisible();
+  await expect(new SpecialistPage(page).connectionLost).toBeHidden();
+  const { user } = await (await page.request.get("/user/current")).json();
+  await openSession(request, "practice");
+  const data = { "practice-id": 1, selected: user.id, ifAddUser: true, doctorRole: true };
+  await expect(await request.post("/api/admin/doctors/associate", { data })).toBeOK();
+  await expect(page).toHaveURL(/\/doctor\?id=1/);
+});
