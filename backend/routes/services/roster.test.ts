@@ -314,3 +314,8 @@ test("a sheet is imported as a whole or not at all, and replaces what its people
   ]);
   expect(await dayOf("smartcard", TOMORROW)).toHaveLength(2);
 });
+
+test("a sheet may hold the year of a large department", async () => {
+  const duties = Array.from({ length: 10_000 }, () => sheetDuty("rhythm"));
+  expect((await importDuties(duties)).json).toEqual({ success: true });
+});

@@ -7,6 +7,7 @@ import { followRotas, unfollowRota } from "../../state/services/followedRotas";
 import { importRoster } from "../../state/services/rosterImport";
 import { describeRoster } from "../../state/services/rosterRecord";
 import { readRosterSheet } from "../../state/services/rosterSheet";
+import { MAX_FORM_BYTES } from "../../uploads";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 
 const dayInPath = day("DD-MM-YYYY");
@@ -38,5 +39,8 @@ export function rosterRoutes(app: FastifyInstance, state: State): void {
     return readRosterSheet(managing, file);
   });
 
-  app.post("/specialist/createBulkSchedule", ({ session: { person }, body }) => importRoster(state, person, body));
+  // A large department's year.
+  app.post("/specialist/createBulkSchedule", { bodyLimit: MAX_FORM_BYTES }, ({ session: { person }, body }) =>
+    importRoster(state, person, body),
+  );
 }

@@ -98,6 +98,20 @@ test("a count leads to its cases, page by page, and again after a failure", asyn
   ]);
 });
 
+test("below hundreds of people the cases come into sight, and turned pages move nobody", async () => {
+  const people = Array.from({ length: 200 }, (_, id) => ({ id, doctor: `Specialist ${id}`, outstanding: 11 }));
+  const { change } = await show({ statistics: List(people.map((row) => persist<CaseStatisticsRow>(row))) });
+  await userEvent.click(button("11 Specialist report not yet completed, Specialist 1"));
+  await change({ load: "waiting" });
+  await change({ cases: pageOf({}, { count: 11, doctorId: 1 }) });
+  await expect.element(page.getByText("70", { exact: true })).toBeInViewport();
+  window.scrollTo(0, 0);
+  await change({ load: "waiting", offset: 10 });
+  await change({ cases: pageOf({}, { count: 11, doctorId: 1, offset: 10 }), offset: 10 });
+  await expect.element(button("2")).toHaveAttribute("aria-current");
+  expect(window.scrollY).toBe(0);
+});
+
 test.each<[Partial<CaseListEntry>, name: string, heard: string | undefined]>([
   [{ summary: {}, type: "CALL", hasRecording: true }, "Report", "report"],
   [{ summary: {}, clarified: true }, "Request", "request"],

@@ -1,5 +1,5 @@
 import type { List } from "immutable";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useEffect, useRef, useState } from "react";
 import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../records/figures/CaseStatistics";
 import type { Id } from "../../records/people/UserRecord";
 import type { Load } from "../../reducers/loads";
@@ -33,9 +33,19 @@ export function CaseStatistics(props: CaseStatisticsProps): ReactElement {
   const { title, statistics, extraStatistics, referrerMode, cases, load, offset, max, ...options } = props;
   const { requiresEmisApproval, requiresSystemOneApproval, onFetchCases, onUpdateCasesParams } = options;
   const [isAsked, setIsAsked] = useState(false);
+  const list = useRef<HTMLDivElement>(null);
+  const isListAwaited = useRef(false);
+  useEffect(() => {
+    if (!isListAwaited.current || !cases || load === "waiting") return;
+    isListAwaited.current = false;
+    // Below hundreds of people it would open out of sight.
+    const top = list.current?.getBoundingClientRect().top ?? 0;
+    window.scrollBy(0, Math.max(0, top - window.innerHeight / 2));
+  }, [cases, load]);
 
   function showCases(filter: StatusFilter, doctorId: Id | null): void {
     setIsAsked(true);
+    isListAwaited.current = true;
     onFetchCases({ filter, doctorId, offset: 0 });
   }
   function turnTo(page: number): void {
@@ -63,16 +73,18 @@ export function CaseStatistics(props: CaseStatisticsProps): ReactElement {
         onShow={showCases}
       />
       {(cases || (isAsked && load === "waiting")) && (
-        <TablePage
-          columns={columnsOf(options)}
-          rows={cases?.get("items")}
-          load={load}
-          onRetry={() => turnTo(offset)}
-          offset={offset}
-          max={max}
-          count={cases?.get("count")}
-          onFetchAtOffset={turnTo}
-        />
+        <div ref={list}>
+          <TablePage
+            columns={columnsOf(options)}
+            rows={cases?.get("items")}
+            load={load}
+            onRetry={() => turnTo(offset)}
+            offset={offset}
+            max={max}
+            count={cases?.get("count")}
+            onFetchAtOffset={turnTo}
+          />
+        </div>
       )}
     </DashboardPanel>
   );

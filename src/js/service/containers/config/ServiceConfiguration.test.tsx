@@ -69,19 +69,30 @@ test("the keyboard finds a triage hub, and its pathway", async () => {
   await expect.element(shown("Adults")).toBeVisible();
 });
 
+test("a long tree scrolls by itself, and follows the arrow keys", async () => {
+  const pathways = Array.from({ length: 60 }, (_, id) => ({ id, name: `Pathway ${id}` }));
+  await openSettings("General", { pathways });
+  const tree = page.getByRole("tree");
+  const last = page.getByText("Pathway 59");
+  await expect.element(last).not.toBeInViewport();
+  (tree.element() as HTMLElement).focus();
+  await userEvent.keyboard("{ArrowUp}");
+  await expect.element(last).toBeInViewport();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("heading", { name: "Pathway 59" })).toBeInViewport();
+});
+
 test("a new triage hub stands in the tree with its pathway open, and the keyboard goes on there until it is deleted", async () => {
   const murmurs = { id: 1, name: "Murmurs" };
-  let pathways: ServiceRecord["pathways"] = [murmurs];
+  const others = Array.from({ length: 30 }, (_, place) => ({ id: 4 + place, name: `Pathway ${place}` }));
+  let pathways: ServiceRecord["pathways"] = [...others, murmurs];
   const { sent } = await openSettings(
     "General",
     {},
     {
       [`get ${ADDRESS}`]: () => ({ department: { ...CARDIOLOGY, canManageConfiguration: true, pathways } }),
       [`post ${ADDRESS}/pathways/1/triagehubs`]({ name }: { name: string }) {
-        pathways = [
-          { id: 3, name: "Palpitations" },
-          { ...murmurs, triageHubs: [{ id: 2, name }] },
-        ];
+        pathways = [...others, { id: 3, name: "Palpitations" }, { ...murmurs, triageHubs: [{ id: 2, name }] }];
         return { id: 2 };
       },
       [`delete ${ADDRESS}/pathways/1/triagehubs/2`]() {
@@ -94,7 +105,7 @@ test("a new triage hub stands in the tree with its pathway open, and the keyboar
   await page.getByRole("button", { name: "New Triage Hub" }).click();
   await page.getByRole("dialog").getByRole("textbox").fill("Adults");
   await userEvent.keyboard("{Enter}");
-  await expect.element(page.getByRole("treeitem", { name: "Adults", selected: true })).toBeVisible();
+  await expect.element(page.getByRole("treeitem", { name: "Adults", selected: true })).toBeInViewport();
   expect(sent()).toHaveLength(1);
   await expect.element(page.getByRole("heading", { name: "Adults" })).toHaveFocus();
   await userEvent.keyboard("{Tab}{Enter}");

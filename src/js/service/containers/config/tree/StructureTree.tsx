@@ -1,6 +1,6 @@
 import { Tree, type TreeProps } from "antd";
 import { is } from "immutable";
-import { memo, type ReactElement, useEffect, useState } from "react";
+import { type ComponentRef, memo, type ReactElement, useEffect, useRef, useState } from "react";
 import { MaterialIcon } from "../../../../common/components/controls/MaterialIcon";
 import type { Id } from "../../../../common/records/people/UserRecord";
 import type { ServiceRecord } from "../../../../common/records/services/ServiceRecord";
@@ -10,6 +10,7 @@ import {
   type ConfiguredNode,
   idsAt,
   type NodePath,
+  nodeAt,
   pathwayPath,
   SERVICE_PATH,
   triageHubPath,
@@ -29,6 +30,9 @@ type StructureTreeProps = {
 
 type TreeNode = NonNullable<TreeProps["treeData"]>[number];
 
+/** What is chosen opens beside it, and stays in sight wherever it stands in a large service. */
+const HEIGHT = 450;
+
 const keyOf = (path: NodePath): string => path.join("/");
 const pathOf = (key: unknown): NodePath =>
   String(key)
@@ -39,6 +43,13 @@ const pathOf = (key: unknown): NodePath =>
 export const StructureTree = memo(function StructureTree(props: StructureTreeProps): ReactElement {
   const { service, selectedKey, onSelect, onMove } = props;
   const [expandedKeys, setExpandedKeys] = useExpandedKeys(service, selectedKey);
+  const tree = useRef<ComponentRef<typeof Tree>>(null);
+  const chosen = keyOf(selectedKey);
+  const isShown = nodeAt(service, selectedKey) && expandedKeys.includes(keyOf(selectedKey.slice(0, -2)));
+  // A new one stands at the end.
+  useEffect(() => {
+    if (isShown) tree.current?.scrollTo({ key: chosen });
+  }, [chosen, isShown]);
 
   const drop: TreeProps["onDrop"] = ({ node, dragNode, dropPosition }) => {
     const [dragged, target] = [pathOf(dragNode.key), pathOf(node.key)];
@@ -50,13 +61,18 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
   return (
     <div onKeyDownCapture={chooseByEnter}>
       <Tree
+        ref={tree}
         className={classes.tree}
+        height={HEIGHT}
+        virtual={false}
+        // While a pathway slid open, a new triage hub in it could not be scrolled to.
+        motion={false}
         blockNode
         showIcon
         draggable={onMove && { icon: false }}
         expandedKeys={expandedKeys}
         onExpand={setExpandedKeys}
-        selectedKeys={[keyOf(selectedKey)]}
+        selectedKeys={[chosen]}
         treeData={[rootOf(service)]}
         onSelect={([key]) => key !== undefined && onSelect(pathOf(key))}
         onDrop={drop}
