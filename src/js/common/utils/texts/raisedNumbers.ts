@@ -12,13 +12,18 @@ export function readWithRaisedNumbers(markup: string): HTMLTemplateElement {
       if (rule instanceof CSSStyleRule && rule.style.verticalAlign === "super") raised.push(rule.selectorText);
     }
   }
-  for (const element of template.content.querySelectorAll(raised.join())) raiseNumbers(element);
+  // Unlike a mere list, this passes over selectors that mean nothing here.
+  for (const element of template.content.querySelectorAll(`:is(${raised.join()})`)) {
+    // Pages also raise whole texts, to line them up with an icon.
+    if (!/\p{L}{2}/u.test(element.textContent)) raiseNumbers(element);
+  }
   return template;
 }
 
 function readMarkup(markup: string): HTMLTemplateElement {
   const template = document.createElement("template");
   template.innerHTML = markup;
+  for (const unread of template.content.querySelectorAll("style, title")) unread.remove();
   return template;
 }
 
@@ -39,9 +44,17 @@ export function withRaisedNumbers(copied: string, markup = ""): string {
   const letters = lettersOf(copied);
   const places = Array.from(copied.matchAll(LETTERS), ({ index }) => index);
   const signs = copied.split("");
-  for (const { 0: sign, index } of raised.matchAll(/[⁰¹²³⁴-⁹⁺⁻]/g)) {
-    const found = findLetter(letters, plain, index);
-    if (found !== undefined) signs[places[found]] = sign;
+  const read: Record<string, number[][]> = {};
+  for (const { 0: number, index } of raised.matchAll(/[⁰¹²³⁴-⁹⁺⁻]+/g)) {
+    // Some letters stand in the text alone, such as a picture's name, and some in the mark-up alone, such as a footnote's
+    // number: without those on both sides of it, the 1 of "150 mg" could be taken for it.
+    const start = Math.max(0, index - 3);
+    const words = plain.slice(start, index + number.length + 3);
+    read[words] ??= [plain, letters].map((text) => placesOf(words, text));
+    const [known, found] = read[words];
+    if (found.length !== known.length) continue;
+    const first = found[known.indexOf(start)] + index - start;
+    for (const [nth, sign] of number.split("").entries()) signs[places[first + nth]] = sign;
   }
   return signs.join("");
 }
@@ -49,25 +62,9 @@ export function withRaisedNumbers(copied: string, markup = ""): string {
 /** Blanks, and what divides columns, stand elsewhere in the mark-up. */
 const LETTERS = /[^\s|,]/g;
 
-const lettersOf = (text: string): string => (text.match(LETTERS) ?? []).join("");
-
-/**
- * By the letters around it. Some stand in the text alone, such as a picture's name, or in the mark-up alone, which also has
- * what a page hides: where fewer of them have to do, they are as often in both.
- */
-function findLetter(text: string, markup: string, index: number): number | undefined {
-  for (const [back, ahead] of [
-    [9, 9],
-    [9, 0],
-    [0, 9],
-    [1, 0],
-  ]) {
-    const start = Math.max(0, index - back);
-    const words = markup.slice(start, index + 1 + ahead);
-    const [known, found] = [markup, text].map((letters) => placesOf(words, letters));
-    if (found.length === known.length) return found[known.indexOf(start)] + index - start;
-  }
-}
+/** One for each, also where its small letter would be two. Pages show capitals that are not written so. */
+const lettersOf = (text: string): string =>
+  (text.match(LETTERS) ?? []).map((letter) => letter.toLowerCase()[0]).join("");
 
 function placesOf(words: string, text: string): number[] {
   const places: number[] = [];

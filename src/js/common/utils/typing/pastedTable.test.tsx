@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { withRaisedNumbers } from "../texts/raisedNumbers";
 import { keepColumns, withColumns } from "./pastedTable";
 
 const RESULTS = "\t12/05\t28/12\r\nCRP\t\t112\r\n";
@@ -219,11 +220,17 @@ test.each([
     "10⁹/L\n10⁹/L\n10⁹/L",
   ],
   [
-    "beside a list's own numbers, a picture's name, capitals and what is hidden",
-    `<ol><li>10<sup>5</sup><li>10<sup>3</sup></ol><img alt="Up 7">2<sup>-7</sup><i style="display: none">10</i>
-      <p style="text-transform: uppercase">Maß 4<sup>2</sup> ß`,
-    "1. 105\n2. 103\nUp 72-7\nMASS 42 SS",
-    "1. 10⁵\n2. 10³\nUp 72⁻⁷\nMASS 4² SS",
+    "beside what stands in the text or in the mark-up alone",
+    `<style>@namespace s url(s); s|b, i { vertical-align: super }</style><ol><li>E. coli 10<i>5</i> cfu
+      <li>Klebsiella 10<sup>3</sup> cfu</ol>Aspirin<sup>1</sup> 150 mg <img alt="High"> x10<sup>9</sup>/l`,
+    "1. E. coli 105 cfu\n2. Klebsiella 103 cfu\nAspirin 150 mg High X109/L",
+    "1. E. coli 10⁵ cfu\n2. Klebsiella 10³ cfu\nAspirin 150 mg High X10⁹/L",
+  ],
+  [
+    "but not the dose in a line that is raised to its icon",
+    '<img><span style="vertical-align: super">Aspirin 75 mg, 10<sup>5</sup></span>',
+    "Aspirin 75 mg, 105",
+    "Aspirin 75 mg, 10⁵",
   ],
 ])("raised numbers stay raised: %s", async (_what, markup, copied, pasted) => {
   await render(<textarea />);
@@ -241,6 +248,11 @@ test("a long table is there at once, as the text that it is", async () => {
   paste(field.element(), "CRP\t<b>&amp;\t112\n".repeat(1000));
   expect(performance.now() - start).toBeLessThan(2000);
   await expect.element(field).toHaveValue("CRP | <b>&amp; | 112\n".repeat(1000));
+
+  const startOfRaised = performance.now();
+  const units = withRaisedNumbers("109/L\n".repeat(20_000), "<p>10<sup>9</sup>/L</p>".repeat(20_000));
+  expect(performance.now() - startOfRaised).toBeLessThan(2000);
+  expect(units).toBe("10⁹/L\n".repeat(20_000));
 });
 
 test("one Undo takes back a pasted table, and nothing that was typed around it", async () => {
