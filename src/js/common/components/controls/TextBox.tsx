@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactElement, WheelEvent } from "react";
 import { classNames } from "../../utils/screen/styled";
+import { withoutLineBreaks } from "../../utils/typing/withoutLineBreaks";
 import { NO_OFFERS } from "./noOffers";
 import classes from "./TextBox.module.css";
 
@@ -16,6 +17,7 @@ const leaveNumber = ({ currentTarget: field }: WheelEvent<HTMLInputElement>): vo
 
 /** The browser's own text field in the toolkit's look, which is heavy on a first load. */
 export function TextBox({ size, status, className, ...attributes }: TextBoxProps): ReactElement {
+  const { value, defaultValue } = attributes;
   return (
     <input
       autoComplete={NO_OFFERS}
@@ -24,6 +26,8 @@ export function TextBox({ size, status, className, ...attributes }: TextBoxProps
       pattern={attributes.required ? ".*\\S.*" : undefined}
       onWheel={leaveNumber}
       {...attributes}
+      value={typeof value === "string" ? withoutLineBreaks(value) : value}
+      defaultValue={typeof defaultValue === "string" ? withoutLineBreaks(defaultValue) : defaultValue}
       className={classNames(classes.box, size && classes.large, status && classes.wrong, className)}
     />
   );

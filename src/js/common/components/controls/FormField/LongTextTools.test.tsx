@@ -157,22 +157,28 @@ test("the text of a picture goes in at the caret and counts at once; a picture g
   const upload = vi.spyOn(http, "upload").mockResolvedValue({ success: true, text: "XY" });
   vi.mocked(chooseFiles).mockResolvedValue([await paintPicture(400, 200)]);
   const { dispatch } = await openPage();
-  await render(<Questions names={["History"]} dispatch={dispatch} value="abcdef" />);
+  await render(<Questions names={["History"]} dispatch={dispatch} value="Take (2.5)" />);
   onChange.mockClear();
-  const readPicture = async (): Promise<void> => {
+  const readPicture = async (caret: number): Promise<void> => {
     await textbox("History").click();
-    (textbox("History").element() as HTMLTextAreaElement).setSelectionRange(3, 3);
+    (textbox("History").element() as HTMLTextAreaElement).setSelectionRange(caret, caret);
     await page.getByRole("button", { name: "Extract text from image" }).click();
   };
 
-  await readPicture();
+  await readPicture(6);
   await page.getByRole("dialog").getByRole("button", { name: "Cancel" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(upload).not.toHaveBeenCalled();
 
-  await readPicture();
-  await userEvent.click(page.getByRole("button", { name: "Transcribe", exact: true }));
-  await expect.poll(reported).toEqual(["abc XY def"]);
+  for (const [caret, text] of [
+    [6, "Take (XY 2.5)"],
+    [10, "Take (XY 2 XY .5)"],
+    [16, "Take (XY 2 XY .5 XY)"],
+  ] as const) {
+    await readPicture(caret);
+    await userEvent.click(page.getByRole("button", { name: "Transcribe", exact: true }));
+    await expect.poll(() => reported().at(-1)).toBe(text);
+  }
   expect(upload.mock.calls[0]?.slice(0, 2)).toEqual(["/transcription/transcribeImage", { file: expect.any(Blob) }]);
 });
 

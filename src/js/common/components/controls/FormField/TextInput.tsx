@@ -2,6 +2,7 @@ import { type ReactElement, useEffect, useRef, useState } from "react";
 import { classNames } from "../../../utils/screen/styled";
 import { withoutInterimMarks } from "../../../utils/typing/interimMark";
 import { holdWork } from "../../../utils/typing/unsavedWork";
+import { withoutLineBreaks } from "../../../utils/typing/withoutLineBreaks";
 import { NO_OFFERS } from "../noOffers";
 import classes from "./FormField.module.css";
 import { type ControlProps, isSet, startOf, textOf, unitOf } from "./fieldProps";
@@ -21,8 +22,7 @@ export function TextInput(field: ControlProps): ReactElement {
   const input = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   const [start] = useState(() => {
     const text = clean(startOf(field), required);
-    // The browser would take its line breaks away, and make one of two words or figures.
-    return isLong ? text : text.replace(/\s*[\r\n]\s*/g, " ");
+    return isLong ? text : withoutLineBreaks(text);
   });
   useStartingAnswer(start || undefined, onChange);
 

@@ -25,8 +25,9 @@ export async function insertImageText(input: HTMLTextAreaElement, dispatch: Disp
   );
 }
 
-/** Else two figures could become one. */
-const gap = (before: string, behind: string): string => (/\S$/.test(before) && /^\S/.test(behind) ? " " : "");
+/** Else two figures could become one, also before ".5 mg". */
+const gap = (before: string, behind: string): string =>
+  /[^\s([]$/.test(before) && /^([^\s.,;:!?)\]]|[.,]\d)/.test(behind) ? " " : "";
 
 async function cutOut(file: Blob, dispatch: Dispatch): Promise<EditedImageResult | null> {
   const { ImageActions } = await import("../../../actions/ImageActions");

@@ -22,7 +22,7 @@ const PATIENT: PatientRecord = {
 };
 const SENDER = { name: "Amelia Hart", company: "Abbey Lane Surgery", logo: null };
 
-const PRACTICE = { id: 3, name: "Abbey Lane Surgery", address: "3 Abbey Lane" };
+const PRACTICE = { id: 3, name: "Abbey Lane Surgery", address: "3 Abbey Lane\nNorthmoor" };
 const TRUST = { id: 1, name: "Northmoor Hospitals", address: "Northmoor Hospitals, 1 Moor Road" };
 
 const PRACTICES = "get /api/reference/organisation/GPPractice";
@@ -64,7 +64,7 @@ test("a letter to a hospital, sent once", async () => {
   await field("Department:").fill("Eyes");
   await field("Name:").fill("Dr Lennox");
   await page.getByRole("checkbox", { name: "cc. patient's registered GP" }).click();
-  await expect.element(field("Name and address of GP:")).toHaveValue("Abbey Lane Surgery, 3 Abbey Lane");
+  await expect.element(field("Name and address of GP:")).toHaveValue("Abbey Lane Surgery, 3 Abbey Lane Northmoor");
   await expect.element(button("Download")).toBeDisabled();
   await field("Text of the letter").fill("She may drive again.");
   await expect.element(button("Download")).toBeEnabled();
@@ -89,7 +89,7 @@ test("a letter to a hospital, sent once", async () => {
         recipientAddress: TRUST.address,
         recipientDepartment: "Eyes",
         ccPatient: false,
-        additionalCc: "Abbey Lane Surgery, 3 Abbey Lane",
+        additionalCc: "Abbey Lane Surgery, 3 Abbey Lane\nNorthmoor",
       },
     ],
   ]);
@@ -109,7 +109,7 @@ test("a practice that is found too late takes nobody's place", async () => {
   for (const other of ["Custom", "Patient"]) {
     await addressTo(other);
     await addressTo("GP Practice");
-    await expect.element(field("Address:")).toHaveValue("Abbey Lane Surgery, 3 Abbey Lane");
+    await expect.element(field("Address:")).toHaveValue("Abbey Lane Surgery, 3 Abbey Lane Northmoor");
   }
   expect(requests).toHaveLength(2);
 });
