@@ -163,9 +163,12 @@ test("an addendum also goes to whoever had a copy of an earlier report, where it
   practice.reportEmailAddress = "reports@surgery.test";
   const sent = await send(DERMATOLOGY);
   await answer(sent, { "emailAddresses[]": "nurses@nhs.net" });
-  for (const emailAddress of ["Ward@nhs.net", "reports@surgery.test", "specialist@vornalix.test"]) {
+  const colleagues = ["specialist@vornalix.test", "letters@vornalix.test", "practice@vornalix.test"];
+  for (const emailAddress of ["Ward@nhs.net", "reports@surgery.test", ...colleagues]) {
     await referrer.post("/consultation/emailReport", { id: String(sent.id), emailAddress });
   }
+  demoPerson(demo.state, "letters").barred = "accountDisabled";
+  demoPerson(demo.state, "practice").moveTo("new.name@nhs.net");
 
   services.save({ ...service, specialistOutcomes: service.specialistOutcomes });
   practice.reportEmailAddress = undefined;
@@ -176,7 +179,7 @@ test("an addendum also goes to whoever had a copy of an earlier report, where it
   };
   const { exchange } = existingCase(demo.state, String(sent.id));
   exchange.beginAddendum(demoPerson(demo.state, "specialist"));
-  expect(await reached()).toEqual(["Ward@nhs.net", "nurses@nhs.net", "plans@nhs.net"]);
+  expect(await reached()).toEqual(["Ward@nhs.net", "new.name@nhs.net", "nurses@nhs.net", "plans@nhs.net"]);
 
   await referrer.post("/consultation/markAsRead", { id: String(sent.id) });
   await referrer.post("/consultation/addAdditionalQuestions", { id: String(sent.id), questions: '["And now?"]' });

@@ -158,7 +158,7 @@ export function deliverReport(state: State, consultation: Case): void {
   const named = [
     ...recipients.map(({ email, decision }) => ({ address: email, type: TYPES[decision] })),
     ...mailboxes.map((address) => ({ address, type: "ServiceOutcome" }) as const),
-    ...copiesToCorrect(consultation),
+    ...copiesToCorrect(state, consultation),
   ];
   for (const { address, type } of named) {
     if (takesReports(state, address)) mailCopy(state, consultation, address, { type });
@@ -171,16 +171,20 @@ export function deliverReport(state: State, consultation: Case): void {
 }
 
 /** Whoever has a copy of an earlier report of the service would go by it: "10 mg daily", when it is weekly. */
-function copiesToCorrect({ exchange: { reports, questions, deliveries } }: Case) {
+function copiesToCorrect({ people, memberships }: State, { exchange: { reports, questions, deliveries } }: Case) {
   const latest = reports.at(-1);
   if (!questions.some(({ kind, answer }) => kind === "addendum" && answer === latest)) return [];
   const copies = deliveries.filter(
-    ({ type, isText, to, report }) =>
+    ({ type, isText, report }) =>
       (type === "ServiceOutcome" || (type === "Email" && !isText)) &&
-      report?.choice.service.id === latest?.choice.service.id &&
-      !latest?.entry.person?.hasAddress(to.toLowerCase()),
+      report?.choice.service.id === latest?.choice.service.id,
   );
-  return copies.map(({ to: address, type }) => ({ address, type }));
+  return copies.flatMap(({ to, type }) => {
+    const reader = people.list().find((person) => person.hasAddress(to.toLowerCase()));
+    if (!reader) return { address: to, type };
+    const hasLeft = reader.isDisabled || memberships.of(reader).length === 0;
+    return hasLeft || reader === latest?.entry.person ? [] : { address: reader.username, type };
+  });
 }
 
 /** Outcomes have only passed the case on, and whoever has it now is to complete the report: practices get it then. */
