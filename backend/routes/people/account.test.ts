@@ -104,6 +104,15 @@ test("five wrong answers end the link to a new password; a wrong PIN and a short
   expect((await browser.get(`/welcome/invitations/${code}`)).status).toBe(404);
 });
 
+test("the set-up's page names whom a manager has invited, and not what somebody has typed who signed up", async () => {
+  await browser.post("/registration", { firstName: "Ring 0900", surname: "123456", email: "stranger@nhs.net" });
+  const named = async (link = "") => (await browser.get(link.replace("?code=", "/invitations/"))).json.fullname;
+  expect([await named(lastSent()?.link), await named(`/welcome?code=${mailedCode(demo, "newcomer")}`)]).toEqual([
+    undefined,
+    "Lena Abbott",
+  ]);
+});
+
 test("an invitation lasts 90 days; a manager or the newcomer asks for a new one", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const { id } = demoPerson(demo.state, "newcomer");

@@ -30,8 +30,7 @@ export function registrationRoutes(app: FastifyInstance, state: State): void {
     }
     // An existing user gets no invitation, and nobody learns from the answer that there is one.
     const known = state.people.named(username);
-    const fullname = `${profile.firstName} ${profile.surname}`;
-    if (!known?.isOnboarded) state.accountLinks.invite(known ?? { username, fullname, profile, phoneNumber });
+    if (!known?.isOnboarded) state.accountLinks.invite(known ?? { username, profile, phoneNumber });
     return sendSmallPage(
       reply,
       TITLE,

@@ -4,7 +4,7 @@ import { randomToken } from "../secrets";
 import type { Person } from "./people";
 
 /** Whoever signs up without having been asked is no person here before the account is set up. */
-type Newcomer = Pick<Person, "username" | "fullname" | "profile" | "phoneNumber">;
+type Newcomer = Pick<Person, "username" | "profile" | "phoneNumber">;
 
 const RESET_PAUSE = 5 * 60_000;
 const RESET_VALID_FOR = 60 * 60_000;

@@ -18,7 +18,9 @@ const TOO_SHORT = `The password needs at least ${MIN_PASSWORD_LENGTH} characters
 export function describeLink(state: State, code: string): WelcomeInvitation {
   const newcomer = state.accountLinks.newcomer(code);
   if (newcomer) {
-    const { username, fullname, phoneNumber } = newcomer;
+    const { username, phoneNumber } = newcomer;
+    // Not what was typed in place of a name where somebody has signed up.
+    const fullname = state.people.named(username)?.fullname;
     return { code, username, fullname, phoneNumber: phoneNumber ?? "" };
   }
   const owner = ownerOf(state, code);

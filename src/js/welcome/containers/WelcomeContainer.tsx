@@ -30,6 +30,7 @@ export function WelcomeContainer({ store, dispatch }: StoreProps<WelcomeApplicat
 function Wizard(props: StepProps): ReactElement {
   const { welcome, invitation } = props;
   const steps = stepsOf(invitation);
+  const fullname = invitation.get("fullname");
   const position = steps.findIndex(({ name }) => name === welcome.get("step"));
   const { title, Screen } = steps[position] ?? steps[0];
   return (
@@ -37,7 +38,7 @@ function Wizard(props: StepProps): ReactElement {
       <h1 className={classes.title}>
         {invitation.get("passwordReset") ? "Choose a new password" : "Set up your account"}
       </h1>
-      <p className="text-center">{invitation.get("fullname")}</p>
+      {fullname && <p className="text-center">{fullname}</p>}
       <div className={classes.progress} aria-hidden="true">
         {steps.map(({ name }, index) => (
           <span key={name} className={index <= position ? classes.reached : undefined} />
