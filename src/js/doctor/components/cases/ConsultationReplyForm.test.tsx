@@ -4,6 +4,8 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { writeTranscript } from "../../../common/actions/UserActions/writeTranscript";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
+import type { PatientRecord } from "../../../common/records/patients/PatientRecord";
+import type { RepliedCase } from "../../../common/reducers/messageList";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
 import { ConsultationReplyForm } from "./ConsultationReplyForm";
 
@@ -11,13 +13,13 @@ const FILES = ["a.png", "b.png", "c.png", "d.png"].map((name, id) => ({ id, name
 
 const onSubmit = vi.fn();
 
-function Reply({ isTexted }: { isTexted?: boolean }): ReactElement {
+function Reply(answered: Partial<RepliedCase>): ReactElement {
   const [attachFiles, setFiles] = useState(FILES);
   const remove = ({ args }: { args: number }) => setFiles((files) => files.filter((_, index) => index !== args));
   const dispatch = ((action: (hear: typeof remove) => void) => action(remove)) as unknown as Dispatch;
   return (
     <ConsultationReplyForm
-      call={{ id: 1, type: "CALL", status: "COMPLETED", attachFiles, sendReportToPatientViaSms: isTexted }}
+      call={{ id: 1, type: "CALL", status: "COMPLETED", attachFiles, ...answered }}
       dispatch={dispatch}
       onSubmit={onSubmit}
       onWritten={() => {}}
@@ -27,9 +29,12 @@ function Reply({ isTexted }: { isTexted?: boolean }): ReactElement {
 
 test("a reply says that its patient reads it only where they get a text message about the answer", async () => {
   const note = page.getByText("The patient can read this, too");
-  const { rerender } = await render(<Reply isTexted />);
+  const { rerender } = await render(<Reply sendReportToPatientViaSms />);
   await expect.element(note).toBeVisible();
-  await rerender(<Reply isTexted={false} />);
+  await rerender(<Reply />);
+  await expect.element(note).not.toBeInTheDocument();
+  const patientRecord = { dateOfDeath: "2026-12-01" } as PatientRecord;
+  await rerender(<Reply sendReportToPatientViaSms patient={{ patientRecord }} />);
   await expect.element(note).not.toBeInTheDocument();
 });
 

@@ -84,7 +84,8 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
 
   return (
     <form id={id} data-files tabIndex={-1} className={classes.form} onSubmit={submit}>
-      {call.sendReportToPatientViaSms && (
+      {/* Nobody is texted about a patient who has died since the report. */}
+      {call.sendReportToPatientViaSms && !call.patient?.patientRecord?.dateOfDeath && (
         <p className={classes.note}>The patient can read this, too: a text message tells them of the answer.</p>
       )}
       <div className={classes.box}>
