@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { failure } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
@@ -24,15 +24,26 @@ test("a case closes once its report is saved, and stays with a word when it is n
   expect(location.hash).toBe("/");
 });
 
-test.each<[string, DeferredAction<unknown>, saves: number]>([
-  ["nothing was written", FieldsStarted([ADVICE]), 0],
-  ["a redirection was chosen", ReassignmentChanged({ id: 5, departmentId: 2 }), 1],
-])("a case in which %s is saved %i times as it closes", async (_, edit, saves) => {
+test.each<[string, saves: number, DeferredAction<unknown>]>([
+  ["nothing was written", 0, FieldsStarted([ADVICE])],
+  ["a redirection was chosen", 1, ReassignmentChanged({ id: 5, departmentId: 2 })],
+])("a case in which %s is saved %i times as it closes", async (_, saves, edit) => {
   const { dispatch, location, sent } = startWithCase(WRITTEN, { [DRAFT]: { success: true } });
   dispatch(edit);
   await dispatch(SaveDraftNow());
   expect(sent(DRAFT)).toHaveLength(saves);
   expect(location.hash).toBe("/");
+});
+
+test("what the fields of a chosen outcome begin with is not saved as the case closes", async () => {
+  const saved = laterAnswer<object>();
+  const { dispatch, sent } = startWithCase(WRITTEN, { [DRAFT]: () => saved.answer, [READ]: { call: WRITTEN } });
+  const isChosen = dispatch(OutcomeValueChanged({ id: 3 }));
+  dispatch(FieldsStarted([ADVICE]));
+  saved.give({ success: true });
+  await isChosen;
+  await dispatch(SaveDraftNow());
+  expect(sent(DRAFT)).toHaveLength(1);
 });
 
 test("several edits are saved once, some time after the last", async () => {

@@ -12,6 +12,7 @@ const WRITTEN = [
   "reassignment",
   "isIntermediateCase",
   "hasUnsavedEdits",
+  "edits",
   "previewing",
   "closeFormChange",
 ] as const satisfies (keyof OpenCase)[];

@@ -39,6 +39,8 @@ export type OpenCase = CaseRecord & {
   answerEdition?: number;
   /** The report has edits that the server doesn't have yet. */
   hasUnsavedEdits?: boolean;
+  /** Counts all edits: a save has those that came before it. */
+  edits?: number;
   /** Given back, or its report is sent: there is no draft to save any more. */
   released?: boolean;
   submitted?: boolean;

@@ -74,6 +74,7 @@ function withWorkUnderway(call: Held, held: Held, isAnswerNewer = false): Held {
     closeFormChange: held.get("closeFormChange"),
     referencesOption: held.get("referencesOption"),
     draftEdition: editionOf(call, held),
+    edits: held.get("edits"),
     answerEdition: (held.get("answerEdition") ?? 0) + (isAnswerNewer ? 1 : 0),
   });
 }

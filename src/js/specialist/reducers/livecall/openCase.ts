@@ -7,7 +7,6 @@ import type { Reactions } from "../../../common/utils/store/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/store/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
-import { isSameReport } from "../../utils/isSameReport";
 import { isAnswerable } from "./arrival";
 import type { OpenCase, ReferenceOption, SpecialistLiveCallSlice } from "./LiveCallState";
 
@@ -22,7 +21,7 @@ function change(state: State, changed: (call: Call) => Call): State {
 
 /** A change that the server has to be told of. */
 function edit(state: State, edited: (call: Call) => Call): State {
-  return change(state, (call) => edited(call).set("hasUnsavedEdits", true));
+  return change(state, (call) => patch(edited(call), { hasUnsavedEdits: true, edits: (call.get("edits") ?? 0) + 1 }));
 }
 
 function changeDraft(call: Call, changed: (draft: Draft) => Draft): Call {
@@ -162,7 +161,7 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
       return patch(call, {
         responding: true,
         previewing: call.get("previewing") ?? false,
-        hasUnsavedEdits: !isSameReport(call, saved),
+        hasUnsavedEdits: call.get("edits") !== saved.get("edits"),
       });
     }),
   ReleaseCase: (state, id) => change(state, (call) => (isSameId(call.get("id"), id) ? withoutDraft(call) : call)),
