@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import { classNames } from "../../../utils/screen/styled";
 import { FormField } from "../../controls/FormField";
 import type { FieldChange } from "../../controls/FormField/fieldProps";
@@ -15,10 +15,16 @@ type ConsultationNotesProps = {
 
 /** At the side of the room, saved as they are typed. */
 export function ConsultationNotes({ notes, isOpen, onToggle, onChange }: ConsultationNotesProps): ReactElement {
+  // A field keeps its own text, and saves it again when it is left: what comes from another device gets a new field.
+  const [shown, setShown] = useState({ notes, field: 0 });
+  if (notes !== shown.notes) setShown({ notes, field: shown.field + 1 });
+
   // The field reports the text that it starts with, too.
   function change({ target }: FieldChange): void {
     const text = String(target.value ?? "");
-    if (text !== notes) onChange(text);
+    if (text === notes) return;
+    setShown({ ...shown, notes: text });
+    onChange(text);
   }
   return (
     <aside className={classNames(classes.notes, isOpen && classes.open, !onToggle && classes.lasting)}>
@@ -30,6 +36,7 @@ export function ConsultationNotes({ notes, isOpen, onToggle, onChange }: Consult
       )}
       <div className={classes.panel} inert={!isOpen}>
         <FormField.ExtraLongText
+          key={shown.field}
           name="Virtual consultation notes"
           componentType="ExtraLongText"
           rows={15}

@@ -11,7 +11,7 @@ import type { ConsultationRoom } from "./useConsultationRoom";
 import classes from "./VideoConsultation.module.css";
 import { WaitingChecklist } from "./WaitingChecklist";
 
-const { AdmitPatientToVideoCall, FetchPatientVideoCall } = UserActions.Actions;
+const { AdmitPatientToVideoCall, FetchPatientVideoCall, RefetchPatientVideoCall } = UserActions.Actions;
 
 type RoomMessageProps = { consultation: OpenVideoConsultation; room: ConsultationRoom; dispatch: Dispatch };
 
@@ -24,10 +24,15 @@ export function RoomMessage({ consultation, room, dispatch }: RoomMessageProps):
     // Its notes may have gone on elsewhere, too.
     if (await dispatch(FetchPatientVideoCall(address))) room.onRejoin();
   }
+  function connectAgain(): void {
+    // Another device may have taken over while the line was lost. The patient doesn't wait for its notes.
+    dispatch(RefetchPatientVideoCall());
+    room.onRejoin();
+  }
   if (status === "error") return <Trouble text={MEDIA_DEVICE_ERROR} retryLabel="Try again" onRetry={room.onRejoin} />;
   if (status === "lost") {
     const text = "The connection to the consultation was lost.";
-    return <Trouble text={text} retryLabel="Connect again" onRetry={room.onRejoin} />;
+    return <Trouble text={text} retryLabel="Connect again" onRetry={connectAgain} />;
   }
   if (status === "replaced") {
     return <Trouble text={WENT_ON} retryLabel="Go on here" onRetry={goOn} />;

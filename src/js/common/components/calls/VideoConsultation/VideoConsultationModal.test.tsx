@@ -245,7 +245,7 @@ test("a patient who was let in hears nobody whom the clinician meets in another 
 });
 
 test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {
-  const answers = [failure(500), { ...ENGAGED, notes: "Written there." }];
+  const answers = [{ ...ENGAGED, notes: "On a phone." }, failure(500), { ...ENGAGED, notes: "Written there." }];
   const { getState } = await open({ ...ENGAGED, notes: "Written here." }, { [CONSULTATION]: () => answers.shift() });
   await expect.poll(sent).toEqual([["audio", true]]);
   await arrive();
@@ -264,11 +264,12 @@ test("a room that was lost or joined in another place can be joined again, seen 
     ["video", true],
   ]);
   await button("Turn on microphone").click();
+  const notes = page.getByLabelText("Virtual consultation notes");
+  await expect.element(notes).toHaveValue("On a phone.");
 
   events.onEnded("replaced");
   await expect.element(button("Go on here")).toBeVisible();
   expect(live()).toEqual([]);
-  const notes = page.getByLabelText("Virtual consultation notes");
   await expect.element(notes).not.toBeInTheDocument();
   await button("Go on here").click();
   await expect.poll(() => getState().get("ui").get("showErrorMessage")).toContain("Unable");
