@@ -246,7 +246,8 @@ test("a patient who was let in hears nobody whom the clinician meets in another 
 
 test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {
   const answers = [{ ...ENGAGED, notes: "On a phone." }, failure(500), { ...ENGAGED, notes: "Written there." }];
-  const { getState } = await open({ ...ENGAGED, notes: "Written here." }, { [CONSULTATION]: () => answers.shift() });
+  const server = { [CONSULTATION]: () => answers.shift() };
+  const { dispatch, getState } = await open({ ...ENGAGED, notes: "Written here." }, server);
   await expect.poll(sent).toEqual([["audio", true]]);
   await arrive();
   await button("Turn on video").click();
@@ -277,4 +278,9 @@ test("a room that was lost or joined in another place can be joined again, seen 
   await button("Go on here").click();
   await expect.element(button("Turn off microphone")).toBeEnabled();
   await expect.element(notes).toHaveValue("Written there.");
+
+  events.onEnded("replaced");
+  await expect.element(notes).not.toBeInTheDocument();
+  dispatch(FetchedPatientVideoCall({ ...ENGAGED, status: "Completed", notes: "Written last." }));
+  await expect.element(notes).toHaveValue("Written last.");
 });

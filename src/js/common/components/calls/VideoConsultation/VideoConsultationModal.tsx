@@ -100,8 +100,8 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
               <VideoButtonGroup room={room} onOpenFolder={() => setHasFolderOpen(true)} onEnd={close} />
             )}
           </div>
-          {/* Where the consultation was left they are old. */}
-          {!isPending && room.status !== "replaced" && (
+          {/* As long as the consultation goes on elsewhere they are old here. */}
+          {!isPending && (isEnded || room.status !== "replaced") && (
             <ConsultationNotes
               notes={consultation.get("notes") ?? ""}
               isOpen={isEnded || hasNotesOpen}
