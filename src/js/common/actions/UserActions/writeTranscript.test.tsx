@@ -70,9 +70,12 @@ const question = () => page.getByRole("status");
 const notice = () => page.getByRole("alert").last();
 const answer = (name: string) => page.getByRole("button", { name }).click();
 
-/** It goes on from the page's own time: what is heard when that runs again has not come long after. */
+/**
+ * It goes on from the page's own time: what is heard when that runs again has not come long after. In whole milliseconds:
+ * with fractions, two seconds would now and then be a little less.
+ */
 function stopClock(): void {
-  const now = performance.now();
+  const now = Math.ceil(performance.now());
   vi.useFakeTimers();
   vi.advanceTimersByTime(now);
 }
