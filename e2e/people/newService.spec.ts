@@ -44,7 +44,6 @@ test("whoever belongs nowhere yet goes on to their own page once a practice has 
 }) => {
   await signIn(page, "unassigned");
   await expect(page.getByRole("heading", { name: "do not belong to any organisation" })).toBeVisible();
-  await expect(new SpecialistPage(page).connectionLost).toBeHidden();
   const { user } = await (await page.request.get("/user/current")).json();
   await openSession(request, "practice");
   const data = { "practice-id": 1, selected: user.id, ifAddUser: true, doctorRole: true };

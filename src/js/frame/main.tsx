@@ -1,5 +1,6 @@
 import "../common/index";
 import { bootstrapActions } from "../common/actions/bootstrapActions";
+import { UserActions } from "../common/actions/UserActions";
 import { createImmutableStore } from "../common/immutable-store";
 import type { CommonState } from "../common/reducers/CommonState";
 import { ui } from "../common/reducers/ui";
@@ -18,5 +19,8 @@ window.FrameApplication = () =>
   startPage({
     store: createImmutableStore<CommonState>({ ui, user }),
     Container: FrameContainer,
-    BootstrapActions: bootstrapActions(),
+    BootstrapActions: bootstrapActions({
+      // They may have been given a place just before the page could hear of it.
+      catchUp: ({ dispatch }) => dispatch(UserActions.Actions.RefreshUser()),
+    }),
   });
