@@ -34,6 +34,19 @@ test("a link opens the page at a list or at a patient", async ({ page }) => {
   });
 });
 
+test("a link for the next patient closes what lies over the page about the one before", async ({ page }) => {
+  const { dialog } = new ReferrerPage(page);
+  // Only what stands behind "#" changes: the page isn't loaded anew.
+  const follow = (link: string) => page.goto(new URL(`#${link}`, page.url()).href);
+  for (const link of ["/reports/1021", "/app/newphoto/9434765919", "/app/newsms/9434765919"]) {
+    await follow(link);
+    await expect(dialog).toContainText("943-476-5919");
+    await follow("/app/newcase/9434765870");
+    await expect(page.getByRole("main")).toContainText("Thomas OKAFOR");
+    await expect(dialog).toHaveCount(0);
+  }
+});
+
 for (const [address, message] of [
   ["#/reports/../../logout", "Unable to find case ../../logout."],
   ["#/patients/../../logout", "The patient record does not exist"],

@@ -85,14 +85,17 @@ test.each<[when: string, fields: Partial<CaseRecord>]>([
   await expect.element(button("Download case report and attachments as a zip file")).toBeVisible();
 });
 
-test("neither a key nor a step back closes the dialog while its reply is being sent", async () => {
+test("neither a key nor a step back closes the dialog while its reply is being sent, whatever else the page waits for", async () => {
   const onHide = vi.fn();
-  const { rerender } = await render(dialog({}, { onHide, busy: true }));
-  await expect.element(button("Close report dialog")).toBeVisible();
+  const replying = { onHide, replyable: true, onReply: vi.fn() };
+  const { rerender } = await render(dialog({}, replying));
+  await button("Add further clinical information or images in reply").click();
+  await page.getByRole("textbox").fill("It bleeds now");
+  await rerender(dialog({}, { ...replying, busy: true }));
   await userEvent.keyboard("{ArrowDown}{Escape}");
   await stepBack();
   expect(onHide).not.toHaveBeenCalled();
-  await rerender(dialog({}, { onHide, busy: false }));
+  await rerender(dialog({ id: 2 }, { onHide, busy: true }));
   await userEvent.keyboard("{Escape}");
   expect(onHide).toHaveBeenCalledOnce();
   await stepBack();

@@ -52,14 +52,14 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
   const hasReport = pages.length > 0 || isLooseQuestionnaire(call);
   const [chatOnly] = useState(props.chatOnly || call.isExternalHospital || !hasReport);
   const [showChat, setShowChat] = useState(chatOnly);
-  const { close: onHide, onWritten } = useUnsentReply(call.id, props.onHide);
+  const { close: onHide, isWritten, onWritten } = useUnsentReply(call.id, props.onHide);
   useAnomaliesAlert(call, dispatch);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each case that is opened
   useEffect(() => void onShown?.(), []);
 
   /** The reply that is on its way may come back refused. */
   function dismiss(): void {
-    if (!busy) onHide();
+    if (!busy || !isWritten) onHide();
   }
   const bar = { call, dispatch, includeDraft, fromDelete, onHide };
   const buttons = (

@@ -3,6 +3,7 @@ import { type ReactElement, useMemo } from "react";
 import type { CompletedQuestionnaire } from "../../records/forms/CompletedQuestionnaire";
 import type { ReferralForm } from "../../records/forms/ReferralForm";
 import { isSameId } from "../../reducers/caseRows";
+import { useStepBack } from "../../utils/pages/useStepBack";
 import { useIdentityKey } from "../../utils/screen/useIdentityKey";
 import type { Dispatch } from "../../utils/store/buildActions";
 import type { Persistent } from "../../utils/store/persistent";
@@ -23,6 +24,7 @@ type QuestionnaireProps = {
 export function Questionnaire({ questionnaire, onHide, dispatch }: QuestionnaireProps): ReactElement {
   const form = useMemo(() => answeredForm(questionnaire), [questionnaire]);
   const key = useIdentityKey(questionnaire);
+  useStepBack(onHide);
   return (
     <Dialog
       title="Questionnaire"

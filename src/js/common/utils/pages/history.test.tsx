@@ -185,7 +185,7 @@ test("a step back closes the dialog that lies over a page, and the next one leav
   expect(arrivals).toEqual(["/start", "/list", "/start"]);
 });
 
-test("a dialog that nobody has touched adds no entry, and closes with the page that a step back leaves", async () => {
+test("a dialog that nobody has touched adds no entry, and closes with the page that a step back or a link leaves", async () => {
   new HistoryRouter({}, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
   for (const address of ["/first", "/second", "/third"]) await navigateTo(address);
   const close = vi.fn();
@@ -199,6 +199,10 @@ test("a dialog that nobody has touched adds no entry, and closes with the page t
     await userEvent.keyboard("{Escape}");
   }
   expect(close).toHaveBeenCalledOnce();
+  const arrived = nextAddress();
+  followLink("/next-patient");
+  await arrived;
+  expect(close).toHaveBeenCalledTimes(2);
   closed();
 });
 

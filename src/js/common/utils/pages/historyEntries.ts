@@ -86,8 +86,8 @@ export function arriveAtEntry(arrive: (isKnown: boolean) => void): void {
     isAgreed = false;
     shown += steps;
     mark();
-    // Several steps at once, or one before the dialog was touched: what it shows belongs to the page that is left.
-    if (number !== undefined) for (const [close, { isPage }] of [...dialogs].reverse()) if (!isPage) close();
+    // A link, several steps at once, or one before the dialog was touched: what it shows belongs to the page that is left.
+    for (const [close, { isPage }] of [...dialogs].reverse()) if (!isPage) close();
     arrive(number !== undefined);
   }
 }

@@ -12,7 +12,7 @@ export const unsentReply = (caseId: Id): UnsavedWork => ({
 export function useUnsentReply(
   caseId: Id,
   onClose: () => void,
-): { close: () => void; onWritten: (isWritten: boolean) => void } {
+): { close: () => void; isWritten: boolean; onWritten: (isWritten: boolean) => void } {
   const [isWritten, onWritten] = useState(false);
-  return { close: useUnsavedWork(onClose, isWritten && unsentReply(caseId)), onWritten };
+  return { close: useUnsavedWork(onClose, isWritten && unsentReply(caseId)), isWritten, onWritten };
 }

@@ -3,6 +3,7 @@ import { type FormEvent, type ReactElement, type ReactNode, useId } from "react"
 import { UserActions } from "../../../actions/UserActions";
 import { trackEvent } from "../../../mixpanel";
 import type { UserState } from "../../../reducers/user";
+import { useStepBack } from "../../../utils/pages/useStepBack";
 import type { Dispatch } from "../../../utils/store/buildActions";
 import { Dialog } from "../../dialogs/Dialog";
 import { DialogTitle } from "../../dialogs/DialogTitle";
@@ -35,6 +36,7 @@ export function InvitationDialog({
   const cancel = (): void => {
     dispatch(UserActions.Actions.CancelPatientImageRequest());
   };
+  useStepBack(cancel);
   const submit = (event: FormEvent): void => {
     event.preventDefault();
     if (canInvite && onInvite()) trackEvent("Invite patient by SMS text");

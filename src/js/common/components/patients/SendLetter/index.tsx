@@ -9,6 +9,7 @@ import type { Id } from "../../../records/people/UserRecord";
 import type { UserState } from "../../../reducers/user";
 import type { Letterhead } from "../../../utils/cases/letterhead";
 import { withoutRestrictedAddress } from "../../../utils/cases/shownAddress";
+import { useStepBack } from "../../../utils/pages/useStepBack";
 import { useIdentityKey } from "../../../utils/screen/useIdentityKey";
 import { useIsShown } from "../../../utils/screen/useIsShown";
 import type { Dispatch } from "../../../utils/store/buildActions";
@@ -54,13 +55,16 @@ function Composer({ letter: opened, sender, liveCall, onHide, dispatch }: SendLe
     latestText.current = text;
     change({ text });
   }
+  const isWritten = draft.text !== letter.text;
   const close = useUnsavedWork(
     onHide,
-    draft.text !== letter.text && {
+    isWritten && {
       name: `letter ${letter.patient.id}`,
       loss: `Your ${isSms ? "text message" : "letter"} has not been sent.`,
     },
   );
+  // Whoever has written something is asked before the page below is left.
+  useStepBack(onHide, !isWritten);
 
   async function send(): Promise<void> {
     if (!(await finishDictation(dispatch, () => true)) || !isShown()) return;
