@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { createImmutableStore } from "../../immutable-store";
 import { path } from "../server/path";
+import { keepToOnePerson, noteSignIn } from "../session/sharedSession";
 import { buildActions, type Dispatch, type HandlerContext } from "../store/buildActions";
 import { mapOf } from "../store/persistent";
 import { closeAddress, followLink, HistoryRouter, navigateTo } from "./history";
@@ -75,6 +76,24 @@ test("a page that opens with an unknown address begins at home, where later ones
   expect(window.location.hash, "what it named is for no page of this role").toBe("#/");
   await go("/unknown-too");
   expect(openHome).toHaveBeenCalledOnce();
+});
+
+test("of the links that come while the page is locked the last one is followed, once its own person is back", async () => {
+  const arrivals: string[] = [];
+  const note = (_dispatch: Dispatch, _state: unknown, [address = ""]: string[]): void => void arrivals.push(address);
+  await navigateTo("/list");
+  new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  keepToOnePerson(() => 1);
+  noteSignIn({ id: 2 });
+  for (const address of ["/patients/1", "/patients/2"]) {
+    const arrived = nextAddress();
+    window.location.hash = address;
+    await arrived;
+  }
+  noteSignIn({ id: 3 });
+  expect(arrivals).toEqual(["/list"]);
+  for (const _ of ["back", "back in another tab, too"]) noteSignIn({ id: 1 });
+  expect(arrivals).toEqual(["/list", "/patients/2"]);
 });
 
 test("what a route's own actions record takes the place of its entry, a click meanwhile makes a new one", async () => {

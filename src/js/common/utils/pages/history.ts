@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import { coverOfPage, watchCover } from "../session/sharedSession";
 import type { DeferredAction, Dispatch, PlainAction } from "../store/buildActions";
 import type { Fields } from "../store/persistent";
 import { addEntry, arriveAtEntry, askBeforeLeaving, onceFree, replaceEntry, resumeEntry } from "./historyEntries";
@@ -29,7 +30,13 @@ function addressOf(path: string, query?: Record<string, string>): string {
   return search ? `${path}?${search}` : path;
 }
 
-const reportArrival = (): void => report("POP");
+let isBehindLock = false;
+
+/** Behind the lock nothing could be fetched for it: the last one waits until the page's own person is back. */
+function reportArrival(): void {
+  isBehindLock = coverOfPage() !== null;
+  if (!isBehindLock) report("POP");
+}
 
 const STORED_AS = "closedAddresses";
 
@@ -99,6 +106,7 @@ export const history = {
       leaveClosed(resumeEntry());
       window.addEventListener("hashchange", () => arriveAtEntry(arrive));
       window.addEventListener("click", reportLinkToHere);
+      watchCover(() => isBehindLock && reportArrival());
     }
     if (currentHash() === "") replaceEntry(`#${HOME}`);
     listeners.add(listener);
