@@ -102,6 +102,16 @@ describe("once another tab has the session", () => {
     expect(requests).toHaveLength(1);
   });
 
+  test("a page catches up once after it was hidden, not each time that another one in sight has had the session", async () => {
+    open("/doctor?id=2", { id: 2 });
+    for (const times of [1, 1, 2]) {
+      if (times === 2) document.dispatchEvent(new Event("visibilitychange"));
+      tellFromOtherTab("3");
+      await inOwnOrganisation();
+      expect(onReturn).toHaveBeenCalledTimes(times);
+    }
+  });
+
   test("a page in the background leaves it alone until somebody turns to it", async () => {
     const { requests } = open("/doctor?id=2", { id: 2 });
     const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);

@@ -30,6 +30,8 @@ type Page = {
   select(workplace: Workplace, id: Id): Promise<unknown>;
   /** Another page had the session meanwhile. */
   onReturn(): void;
+  /** Since it was last hidden: whatever happens in sight is told by the live channel. */
+  hasCaughtUp?: boolean;
 };
 
 let page: Page | null = null;
@@ -74,7 +76,8 @@ export async function inOwnOrganisation(): Promise<void> {
   await returning;
 }
 
-async function takeSession({ workplace, select, onReturn }: Page, id: string): Promise<void> {
+async function takeSession(taker: Page, id: string): Promise<void> {
+  const { workplace, select, onReturn } = taker;
   await inOwnSession();
   while (document.hidden) {
     await new Promise((resolve) => document.addEventListener("visibilitychange", resolve, { once: true }));
@@ -89,6 +92,13 @@ async function takeSession({ workplace, select, onReturn }: Page, id: string): P
       await new Promise((isSent) => setTimeout(isSent));
     });
   });
+  // Two windows in sight would take the session from each other for ever.
+  if (taker.hasCaughtUp) return;
+  taker.hasCaughtUp = true;
+  const forget = (): void => {
+    taker.hasCaughtUp = false;
+  };
+  document.addEventListener("visibilitychange", forget, { once: true });
   onReturn();
 }
 
