@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { later } from "./later";
+import { fetchScreensAhead, later } from "./later";
 
 afterEach(() => {
   vi.useRealTimers();
@@ -34,4 +34,19 @@ test("what comes second is fetched when the page has nothing else to do", async 
   expect(fetchScreen).not.toHaveBeenCalled();
   for (const [callback] of idle.mock.calls) callback({ didTimeout: false, timeRemaining: () => 10 });
   await expect.element(page.getByText("Her profile")).toBeVisible();
+});
+
+test("a press fetches the screens ahead a few at a time, and again what has failed", async () => {
+  const answers: (() => void)[] = [];
+  const fetchScreen = () => new Promise<never>((_, reject) => answers.push(() => reject(new Error("offline"))));
+  for (let count = 0; count < 6; count++) later(fetchScreen);
+  for (const times of [1, 2]) {
+    fetchScreensAhead();
+    fetchScreensAhead();
+    expect(answers).toHaveLength(6 * times - 2);
+    for (const fail of answers) fail();
+    await expect.poll(() => answers).toHaveLength(6 * times);
+    for (const fail of answers) fail();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
 });

@@ -9,15 +9,28 @@ type Fetch = () => Promise<unknown>;
 /** What is still to come. */
 const ahead = new Set<Fetch>();
 
+/** All of them together would hold up the very one that was pressed for. */
+const AT_ONCE = 4;
+
+let isFetching = false;
+
 /** For a press, and whatever else leads on from what is shown: an arriving call, for instance. */
 export function fetchScreensAhead(): void {
-  for (const fetch of ahead) fetch().catch(() => {});
+  if (isFetching) return;
+  isFetching = true;
+  const waiting = ahead.values();
+  const fetchInTurn = async (): Promise<void> => {
+    for (const fetch of waiting) await fetch().catch(() => {});
+  };
+  Promise.all(Array.from({ length: AT_ONCE }, fetchInTurn)).finally(() => {
+    isFetching = false;
+  });
 }
 
 // Only on a page: action sets are also tested without one.
 if (typeof window !== "undefined") {
   for (const press of ["pointerdown", "keydown"]) window.addEventListener(press, fetchScreensAhead, { passive: true });
-  setTimeout(fetchWhileIdle, FIRST_SECONDS);
+  setTimeout(fetchScreensAhead, FIRST_SECONDS);
 }
 
 const idleMoment = (): Promise<unknown> =>
@@ -26,14 +39,6 @@ const idleMoment = (): Promise<unknown> =>
     if ("requestIdleCallback" in window) window.requestIdleCallback(resolve, { timeout: 1000 });
     else setTimeout(resolve, 50);
   });
-
-/** One by one: none delays what somebody does meanwhile. */
-async function fetchWhileIdle(): Promise<void> {
-  for (const fetch of ahead) {
-    await idleMoment();
-    await fetch().catch(() => {});
-  }
-}
 
 /**
  * The same for a script that is no screen: what tells that something has been done has to be there by then. What comes
