@@ -17,20 +17,12 @@ type Send = (action: DeferredAction<unknown>) => unknown;
 
 const STATUS_TOPIC = "/topic/betterUptimeStatusReport";
 const RECONNECT_DELAY = 30_000;
-const CONNECTION_TIMEOUT = 20_000;
+/** For all transports together, where a hospital's proxy refuses the first ones or holds them back. */
+const CONNECTION_TIMEOUT = 60_000;
 /** A server that takes the connection and then says nothing must not hold up the page. */
 const PATIENCE = 3000;
-/** All but those in a frame, which load a script from a public address. */
-const TRANSPORTS = [
-  "websocket",
-  "xhr-streaming",
-  "xdr-streaming",
-  "eventsource",
-  "htmlfile",
-  "xhr-polling",
-  "xdr-polling",
-  "jsonp-polling",
-];
+/** Those in a frame load a script from a public address, and the others are for browsers that are gone. */
+const TRANSPORTS = ["websocket", "xhr-streaming", "eventsource", "xhr-polling"];
 
 let dropChannel = (): void => {};
 let renewTopics = (_topics: Topics): boolean => false;
