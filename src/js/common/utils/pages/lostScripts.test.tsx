@@ -40,7 +40,11 @@ test("a page whose scripts are gone saves what was written, and asks once, in a 
   fail(lost);
   await vi.advanceTimersByTimeAsync(3000);
   expect(steps, "during a call").toEqual([]);
+  const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
   await conversation.unmount();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(steps, "in a hidden tab").toEqual([]);
+  hidden.mockRestore();
   press();
   await vi.advanceTimersByTimeAsync(3000);
   expect(steps, "in a sentence").toEqual([]);

@@ -37,8 +37,12 @@ export function tellLostScripts(): void {
   });
 }
 
-/** The question holds the whole page: it would cut short a sentence, typed or spoken. */
-const isInterrupting = (): boolean => isSomebodyAtWork() || performance.now() - lastPressAt() < PAUSE;
+/**
+ * The question holds the whole page: it would cut short a sentence, typed or spoken. In a hidden tab some browsers answer
+ * it themselves, unseen.
+ */
+const isInterrupting = (): boolean =>
+  document.hidden || isSomebodyAtWork() || performance.now() - lastPressAt() < PAUSE;
 
 /** Without a network, or with a fault in the script itself, loading the page again would help nobody. */
 async function reasonToLoadAgain({ message }: Error): Promise<string | undefined> {
