@@ -35,7 +35,14 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
 
   await test.step("whoever reads on while it is corrected is told", async () => {
     const { dialog } = referrerPage;
+    const address = dialog.last().getByRole("textbox");
+    await dialog.getByRole("button", { name: "E-mail case report to a NHS mailbox." }).click();
+    await address.fill("abbey-lane");
     await amendAsSpecialist(request, id, "Not while pregnant.");
+    await expect(inbox).toHaveAccessibleName("Inbox 1");
+    await address.pressSequentially("@nhs.net");
+    await expect(address).toHaveValue("abbey-lane@nhs.net");
+    await dialog.last().getByRole("button", { name: "Cancel" }).click();
     await expect(dialog.last()).toContainText(`A new report on case ${id} has arrived.`);
     await dialog.last().getByRole("button", { name: "OK" }).click();
     await expect(dialog).toContainText("Not while pregnant.");

@@ -30,7 +30,7 @@ export function CaseBar({ call, dispatch, fromDelete, onHide, children }: CaseBa
   }
   return (
     <>
-      <div className={classes.bar}>
+      <div className={classes.bar} data-case={id}>
         {/* Not the button that follows: one more press of the key that led here would go on to the deletion. */}
         <span className={classes.caseLabel} tabIndex={-1} {...(fromDelete ? FOCUS_FIRST : undefined)}>
           <span className={classes.caseWord}>Case </span>

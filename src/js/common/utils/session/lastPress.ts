@@ -37,14 +37,18 @@ const PAUSE = 3000;
 
 /**
  * For what opens by itself and can wait: it would take the rest of what is being typed, and the click that answers the
- * question to which that leads. Tells whether it had to wait.
+ * question to which that leads. Tells whether it had to wait. `owner` is found in the dialog that it belongs to, if any.
  */
-export async function pauseInWriting(): Promise<boolean> {
+export async function pauseInWriting(owner?: string): Promise<boolean> {
+  const isCovered = (): boolean => {
+    const dialog = topmostDialog();
+    return dialog !== undefined && !(owner && dialog.querySelector(owner));
+  };
   // They may just have come to the field, or taken a letter back.
   const isInField = pressedAt > 0 && isTextField(document.activeElement);
-  if (!isWriting() && !isInField && !topmostDialog()) return false;
+  if (!isWriting() && !isInField && !isCovered()) return false;
   let hasWaited = false;
-  while (topmostDialog() || performance.now() - pressedAt < PAUSE) {
+  while (isCovered() || performance.now() - pressedAt < PAUSE) {
     hasWaited = true;
     await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
   }

@@ -4,7 +4,9 @@ import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import type { Id } from "../../../common/records/people/UserRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import { hasNewReport, isSameId } from "../../../common/reducers/caseRows";
+import type { RepliedCase } from "../../../common/reducers/messageList";
 import { http } from "../../../common/utils/server/http";
+import { pauseInWriting } from "../../../common/utils/session/lastPress";
 import type { HandlerContext } from "../../../common/utils/store/buildActions";
 import { type Persistent, persist } from "../../../common/utils/store/persistent";
 import type { PracticePageState } from "../../../practice/store";
@@ -41,9 +43,12 @@ export async function tellNewReport(context: Context, latest: CaseRecord, advice
 export async function tellReader(context: Context): Promise<void> {
   const opened = context.currentState<CaseListsState>().get("messageList").get("openedReport");
   const latest = opened && (await findNewReport(opened));
-  const shown = latest && shownOf(context, latest.id)[1];
-  if (!shown || !hasNewReport(persist(latest), shown) || typedReplies()[latest.id]?.trim()) return;
-  await tellNewReport(context, latest, "");
+  if (!latest) return;
+  // The new one would cover what lies over the former, such as the files to choose from for a reply.
+  await pauseInWriting("[data-case]");
+  const [, shown] = shownOf(context, latest.id);
+  const isReplying = typedReplies()[latest.id]?.trim() || shown?.get("attachFiles")?.size;
+  if (shown && hasNewReport(persist(latest), shown) && !isReplying) await tellNewReport(context, latest, "");
 }
 
 /** In place of the report that is open, with its reply as far as it is written. Another case keeps the screen. */
@@ -58,10 +63,10 @@ export function showNewReport({ currentState, dispatch }: Context, latest: CaseR
 export function shownOf(
   { currentState }: Pick<HandlerContext, "currentState">,
   id: Id,
-): (Persistent<CaseRecord> | undefined)[] {
+): (Persistent<RepliedCase> | undefined)[] {
   const state = currentState<ReadingState>();
   const list = state.get("messageList");
-  const opened: (Persistent<CaseRecord> | null | undefined)[] = [
+  const opened: (Persistent<RepliedCase> | null | undefined)[] = [
     list?.get("consultationOfFurtherQuestion"),
     list ? list.get("openedReport") : state.get("practice")?.get("selectedReport"),
   ];

@@ -1,13 +1,17 @@
-import { expect, onTestFinished, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
+import { pauseInWriting } from "../../../common/utils/session/lastPress";
 import { persist } from "../../../common/utils/store/persistent";
 import { forgetReply, noteReply } from "../../utils/typedReplies";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 
+vi.mock("../../../common/utils/session/lastPress", { spy: true });
+
 const { FetchedMessages, LookForNewReport, MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
+const { AttachFileToConsultationReply, RemoveAttachedFileFromConsultationReply } = MessageListActions.Actions;
 
 const MARKED = ["get /consultation/case/12", "post /consultation/markAsRead", "get /user/stats"];
 
@@ -114,9 +118,11 @@ test("whoever is writing a reply by then hears of the new report first, and keep
 });
 
 test("whoever reads a report that is corrected is told once, but not while they write a reply to it", async () => {
+  vi.mocked(pauseInWriting).mockResolvedValue(false);
   const reports = [{}];
   const { dispatch, getState } = startReferrer({
     "get /consultation/case/12": () => ({ call: { ...REPORT, responses: [...reports] } }),
+    "upload /consultation/uploadFileToPatientFolder": { file: { id: 5 } },
   });
   const told = () => getState().getIn(["ui", "showErrorMessage"]) || null;
   await dispatch(LookForNewReport());
@@ -129,6 +135,10 @@ test("whoever reads a report that is corrected is told once, but not while they 
   await dispatch(LookForNewReport());
   expect(told(), "they write").toBe(null);
   forgetReply(12);
+  await dispatch(AttachFileToConsultationReply({ id: 5, name: "rash.png" }));
+  await dispatch(LookForNewReport());
+  expect(told(), "they have begun with its files").toBe(null);
+  await dispatch(RemoveAttachedFileFromConsultationReply(0));
   const late = dispatch(LookForNewReport());
   await dispatch(LookForNewReport());
   await late;
