@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { PatientListActions } from ".";
@@ -39,4 +40,13 @@ test("a record that is fetched anew keeps nobody from the list that they have tu
   give({ cases: [], count: 0 });
   await listed;
   expect(getState().getIn(["messageList", "period"])).toBe("completed");
+});
+
+test("a record that was opened by its address stays as it is when it can't be fetched anew", async () => {
+  const answers = [{ ...recordOf(1), cases: [{ id: 12 }], count: 1 }, failure(500)];
+  const { dispatch, getState } = startReferrer({ "get /patients/consultations/1": () => answers.shift() });
+  await dispatch(FetchPatient({ id: "1" }));
+  await dispatch(RefetchPatientConsultations());
+  expect(answers).toEqual([]);
+  expect(getState().getIn(["patientList", "patient", "consultations"])?.size).toBe(1);
 });

@@ -110,6 +110,8 @@ async function showRecord(
   const state = currentState<DoctorState>();
   const query = {
     ...page,
+    // As in an address: what is asked for again is the same.
+    id: String(page.id),
     max: state.getIn(["patientList", "max"]),
     practiceId: state.getIn(["user", "currentPracticeId"]),
   };
