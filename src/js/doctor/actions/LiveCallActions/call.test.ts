@@ -46,6 +46,26 @@ test.each([
   expect(getState().getIn(["livecall", "livecall"])).toBe(true);
 });
 
+test("a call that has come while a patient's page was fetched anew keeps the screen", async () => {
+  const record = { patient: { id: 5, patient: { id: 4 } }, cases: [], count: 0 };
+  const refetched = laterAnswer();
+  const records = [record, refetched.answer];
+  const calls = [null, { id: 71, type: "CALL", status: "CALLED" }];
+  const { dispatch, getState } = startReferrer({
+    "get /patients/consultations/4": () => records.shift(),
+    "get /user/stats": {},
+    "post /consultation/current": () => ({ call: calls.shift() }),
+  });
+  await dispatch(PatientListActions.Actions.FetchPatient({ id: 4 }));
+  const refresh = dispatch(RefreshLiveCall({ command: "completeSummarisation" }));
+  await expect.poll(() => records).toEqual([]);
+  await dispatch(RefreshLiveCall());
+  refetched.give(record);
+  await refresh;
+  expect(getState().getIn(["livecall", "livecall"])).toBe(true);
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(71);
+});
+
 test.each([
   ["completeSummarisation", "drafts", 1],
   ["deleteCase", "drafts", 2],

@@ -200,8 +200,6 @@ export const callHandlers = {
       if (changesList(currentState<DoctorState>(), news)) {
         await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
       }
-      // An answer, or a deletion: the page of its patient shows it, too.
-      if (news?.command) await wholeBehind(context).dispatch(RefetchPatientConsultations());
       const isDeleted = news?.command === "deleteCase" && isAwaited(currentState<DoctorState>(), news.id);
       const isUnmet = answer?.unmet && isOnScreen(currentState<DoctorState>(), answer.unmet);
       // The page may have slept, or been offline, while a specialist answered and hung up.
@@ -211,6 +209,8 @@ export const callHandlers = {
       if (answer?.other) dispatch(FoundCallback(answer.other));
       if (isUnmet) await leaveUnmetCall(context, answer);
       else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
+      // An answer, or a deletion: the page of its patient shows it, too.
+      if (news?.command) await wholeBehind(context).dispatch(RefetchPatientConsultations());
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
     } catch (error) {
       reportFailure(error);

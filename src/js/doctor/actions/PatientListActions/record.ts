@@ -42,12 +42,14 @@ export const recordHandlers = {
 
   /** It takes the screen neither from what lies over it nor from what was asked for before. */
   async RefetchPatientConsultations(context: HandlerContext): Promise<void> {
-    const state = context.currentState<DoctorState>();
-    const isCovered = state.getIn(["livecall", "livecall"]) || state.getIn(["user", "learningZone"]);
     const page = openPage(context);
+    const isStillShown = (): boolean => {
+      const state = context.currentState<DoctorState>();
+      const isCovered = state.getIn(["livecall", "livecall"]) || state.getIn(["user", "learningZone"]);
+      return !isCovered && isSameId(openPage(context)?.id, page?.id);
+    };
     context.dispatchMe();
-    if (!page || isCovered) return;
-    await showRecord(context, page, { isStillShown: () => isSameId(openPage(context)?.id, page.id) });
+    if (page && isStillShown()) await showRecord(context, page, { isStillShown });
   },
 
   FetchedPatientConsultations: SimpleAction<PatientCasesPage>(),
