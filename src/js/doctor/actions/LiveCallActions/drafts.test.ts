@@ -7,8 +7,8 @@ import { LiveCallActions } from ".";
 
 vi.mock("../../../common/actions/notify", () => ({ closeNotice() {}, notify() {} }));
 
-const { RefreshedLiveCall, ResendExpiredQuestion } = LiveCallActions.Actions;
-const { FetchMessages } = MessageListActions.Actions;
+const { EditDraftConsultation, RefreshedLiveCall, ResendExpiredQuestion } = LiveCallActions.Actions;
+const { FetchMessages, RefreshMessages } = MessageListActions.Actions;
 const { FetchPatient } = PatientListActions.Actions;
 
 const LIST = "get /consultation";
@@ -60,3 +60,22 @@ test.each([[openRecord], [openList]])(
     expect(getState().getIn(["livecall", "call", "id"])).toBe(40);
   },
 );
+
+test("a draft stays open when the list below it, brought up to date meanwhile, comes later", async () => {
+  const [draft, list] = [laterAnswer(), laterAnswer()];
+  const lists = [{ cases: [{ id: 12 }], count: 1 }, list.answer];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "get /consultation/readDraft/12": draft.answer,
+    "get /consultation/previousConsultations": { cases: [], count: 0 },
+    [LIST]: () => lists.shift(),
+  });
+  await dispatch(FetchMessages({ period: "drafts" }));
+  const opened = dispatch(EditDraftConsultation(12));
+  const refreshed = dispatch(RefreshMessages({ noBusy: true }));
+  draft.give({ id: 12, status: "TERMINATED" });
+  await vi.waitFor(() => expect(getState().getIn(["livecall", "livecall"])).toBe(true));
+  list.give({ cases: [{ id: 12 }], count: 1 });
+  await Promise.all([opened, refreshed]);
+  expect(getState().getIn(["livecall", "livecall"])).toBe(true);
+});

@@ -116,5 +116,7 @@ async function tellIfClosed({ dispatch }: Pick<HandlerContext, "dispatch">, draf
 
 function holdScreen({ dispatch }: Pick<HandlerContext, "dispatch">): void {
   const { DisableBack, DisableNavigation, HideSidebar } = UIActions.Actions;
+  // The list that it was opened from would cover it, if that is being brought up to date.
+  claimMainView();
   for (const action of [DisableNavigation, DisableBack, HideSidebar]) dispatch(action());
 }

@@ -55,6 +55,17 @@ test("the sidebar comes back when a case is left, and not between its steps", as
   expect(isShown(), "after the case was closed").toBe(true);
 });
 
+test("the sidebar that has given way to a patient doesn't come back with a late answer", async () => {
+  const current = laterAnswer();
+  const { dispatch, getState } = startReferrer({ ...ANSWERS, "post /consultation/current": current.answer });
+  dispatch(UIActions.Actions.ToggleSidebar());
+  const opening = dispatch(Open());
+  dispatch(UIActions.Actions.HideSidebar());
+  current.give({ call: null });
+  await opening;
+  expect(getState().getIn(["ui", "showSidebar"])).toBe(false);
+});
+
 test.each([
   ["the new-case view", Open()],
   ["the files", ImageActions.Actions.ShowImages()],

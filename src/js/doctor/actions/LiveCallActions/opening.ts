@@ -39,7 +39,8 @@ export const openingHandlers = {
       // Not after the answers: the referrer may have opened it again by then.
       dispatch(HideMenu());
       await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
-      showSidebar(context);
+      // It has given way to somebody who has gone on to a patient meanwhile.
+      if (!context.currentState().get("ui").get("sidebarGaveWay")) showSidebar(context);
       dispatch(StatsActions.Actions.FetchStats({ refreshing: true })).catch(reportFailure);
       await dispatch(FetchRecentlyPatients());
       dispatch(EndInitAni());
