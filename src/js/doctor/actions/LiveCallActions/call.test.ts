@@ -102,6 +102,28 @@ test.each([
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
 });
 
+test.each(["CALLED", "ASSIGNED"])(
+  "a call that comes as %s stays on the screen while a patient's page is brought up to date",
+  async (status) => {
+    const { answer, give } = laterAnswer();
+    const record = { patient: { id: 5, patient: { id: 4 } }, cases: [], count: 0 };
+    const records = [record, answer];
+    const calls = [null, { id: 2, status }];
+    const { dispatch, getState } = startReferrer({
+      "get /patients/consultations/4": () => records.shift(),
+      "get /user/stats": {},
+      "post /consultation/current": () => ({ call: calls.shift() }),
+    });
+    await dispatch(PatientListActions.Actions.FetchPatient({ id: 4 }));
+    const reported = dispatch(RefreshLiveCall({ command: "completeSummarisation" }));
+    await vi.waitFor(() => expect(records).toEqual([]));
+    await dispatch(RefreshLiveCall());
+    give(record);
+    await reported;
+    expect(getState().getIn(["livecall", "call", "status"])).toBe(status);
+  },
+);
+
 test.each([
   ["a list", ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }))],
   ["a new case", ({ dispatch }: Store) => dispatch(Cancel())],

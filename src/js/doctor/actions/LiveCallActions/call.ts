@@ -209,9 +209,9 @@ export const callHandlers = {
       if (answer?.other) dispatch(FoundCallback(answer.other));
       if (isUnmet) await leaveUnmetCall(context, answer);
       else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
+      if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
       // An answer, or a deletion: the page of its patient shows it, too.
       if (news?.command) await wholeBehind(context).dispatch(RefetchPatientConsultations());
-      if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
     } catch (error) {
       reportFailure(error);
       repeatLater(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(news)));
