@@ -62,7 +62,7 @@ export function deleteCase(
   const subject = `Case ${id} has been deleted`;
   const readers = addressesOf(exchange);
   const warning = ` Before you act on what you were sent of it, please ask ${patient.practice.name} or ${exchange.firstChoice?.service.name}.`;
-  const told = [administrator.username, requester.username, ...participants, ...readers, ...(mailbox ? [mailbox] : [])];
+  const told = [...recipients, requester.username, ...participants, ...readers];
   for (const to of new Set(told.map((address) => address.toLowerCase()))) {
     const copy = exchange.report && to === mailbox?.toLowerCase() ? " A copy of its report is attached." : "";
     const text = `${subject}.${unanswered}${copy}${readers.has(to) ? warning : ""}`;
