@@ -139,11 +139,11 @@ export const videoConsultationHandlers = {
   /** For a link to it, and for whoever comes back to it from another place. Tells whether it could be read. */
   async FetchPatientVideoCall(context: HandlerContext<Address>, address: Address): Promise<boolean> {
     context.dispatchMe(address);
-    const answer = await attempt(context, async () => {
+    const isRead = await attempt(context, async () => {
       await fetchConsultation(context, address);
-      return { success: true };
+      return true;
     });
-    return answer !== undefined;
+    return isRead ?? false;
   },
 
   FetchedPatientVideoCall: SimpleAction<PatientInteraction>(),
