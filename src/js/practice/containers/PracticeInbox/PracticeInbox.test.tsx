@@ -20,18 +20,20 @@ const box = (name: string) => page.getByRole("checkbox", { name });
 
 type Cases = { answered?: PracticeInboxEntry[]; waiting?: PracticeInboxEntry[] };
 
-async function open({ answered = [], waiting = [] }: Cases, answers: Record<string, unknown> = {}) {
+const listsOf = ({ answered = [], waiting = [] }: Cases) => ({
+  ...{ inboxItems: answered, inboxCount: answered.length, inboxPathways: [] },
+  ...{ awaitingItems: waiting, awaitingCount: waiting.length, awaitingPathways: [] },
+  ...{ deletedItems: [], deletedCount: 0, deletedFilterPathways: [] },
+});
+
+async function open(cases: Cases, answers: Record<string, unknown> = {}) {
   const clinicians = [
     { id: 1, firstName: "Ann", surname: "Bell" },
     { id: 2, firstName: "Carol", surname: "Young" },
   ];
   const part = await openPart(PracticeInbox, {
-    [LISTS]: {
-      ...{ inboxItems: answered, inboxCount: answered.length, inboxPathways: [] },
-      ...{ awaitingItems: waiting, awaitingCount: waiting.length, awaitingPathways: [] },
-      ...{ deletedItems: [], deletedCount: 0, deletedFilterPathways: [] },
-    },
-    // As it is at the time of the request.
+    // As they are at the time of the request.
+    [LISTS]: () => listsOf(cases),
     [`get ${ADDRESS}/practiceConsultationFilter`]: () => ({
       ...{ inboxClinicians: [...clinicians], awaitingClinicians: [] },
       ...{ inboxServices: [], awaitingServices: [] },
@@ -84,15 +86,10 @@ test("whoever joins comes ticked, as long as nobody has been left out", async ()
 });
 
 test("whoever comes back to the window finds what was answered meanwhile", async () => {
-  const waiting = [caseOf(12, { status: "TERMINATED" })];
-  const lists = () => ({
-    ...{ inboxItems: [], inboxCount: 1 - waiting.length, inboxPathways: [] },
-    ...{ awaitingItems: [...waiting], awaitingCount: waiting.length, awaitingPathways: [] },
-    ...{ deletedItems: [], deletedCount: 0, deletedFilterPathways: [] },
-  });
-  await open({}, { [LISTS]: lists });
+  const cases: Cases = { waiting: [caseOf(12, { status: "TERMINATED" })] };
+  await open(cases);
   await expect.element(page.getByRole("tab", { name: "Awaiting response (1)" })).toBeVisible();
-  waiting.pop();
+  Object.assign(cases, { answered: [caseOf(12)], waiting: [] });
   window.dispatchEvent(new Event("focus"));
   await expect.element(page.getByRole("tab", { name: "Awaiting response (0)" })).toBeVisible();
   await expect.element(page.getByRole("tab", { name: "Shared inbox (1)" })).toBeVisible();
