@@ -23,7 +23,7 @@ export function useEntries(editing: MapOf<UploadReviewRequest>): Entries {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each request
   useEffect(() => {
     if (!editing.get("collectAttachmentMetadata")) return;
-    // Each file is in the memory as a whole while it is read.
+    // Each file is in memory as a whole while it is read.
     const afterFormerFile = inTurn(FILE_PATIENCE);
     editing
       .get("files")

@@ -9,8 +9,8 @@ export type SourceName =
 type ErrorListener = (address: string, source: SourceName, event: Event | string) => void;
 
 /**
- * Loads the pictures before they are shown, and tells the natural size of those that are there. The neighbours' leave
- * the line to the file on show until it has come or failed.
+ * Loads the pictures before they are shown, and tells the natural size of those that are there. The neighbours wait until
+ * the file on show has come or failed: on a slow line they would hold it up.
  */
 export function usePictures(sources: Sources, onError?: ErrorListener): (address?: string) => Size | undefined {
   const [sizes, setSizes] = useState<ReadonlyMap<string, Size>>(new Map());

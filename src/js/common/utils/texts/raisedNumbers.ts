@@ -37,6 +37,9 @@ function raiseNumbers(element: Element): void {
 
 const raisedSign = (sign: string): string => RAISED_SIGNS[sign] ?? "⁰¹²³⁴⁵⁶⁷⁸⁹".charAt(Number(sign));
 
+/** So many letters on each side of a number tell it from others. */
+const NEIGHBOURS = 3;
+
 /** The same for the plain text that was copied with it. */
 export function withRaisedNumbers(copied: string, markup = ""): string {
   const plain = lettersOf(readMarkup(markup).content.textContent);
@@ -44,14 +47,14 @@ export function withRaisedNumbers(copied: string, markup = ""): string {
   const letters = lettersOf(copied);
   const places = Array.from(copied.matchAll(LETTERS), ({ index }) => index);
   const signs = copied.split("");
-  const read: Record<string, number[][]> = {};
+  const searched: Record<string, number[][]> = {};
   for (const { 0: number, index } of raised.matchAll(/[⁰¹²³⁴-⁹⁺⁻]+/g)) {
-    // Some letters stand in the text alone, such as a picture's name, and some in the mark-up alone, such as a footnote's
-    // number: without those on both sides of it, the 1 of "150 mg" could be taken for it.
-    const start = Math.max(0, index - 3);
-    const words = plain.slice(start, index + number.length + 3);
-    read[words] ??= [plain, letters].map((text) => placesOf(words, text));
-    const [known, found] = read[words];
+    // It can't be counted off: a picture's name stands in the text alone, and perhaps a footnote's number in the mark-up
+    // alone. So it is found by the letters on both sides of it, or the 1 of "150 mg" could be taken for that number.
+    const start = Math.max(0, index - NEIGHBOURS);
+    const words = plain.slice(start, index + number.length + NEIGHBOURS);
+    searched[words] ??= [plain, letters].map((text) => placesOf(words, text));
+    const [known, found] = searched[words];
     if (found.length !== known.length) continue;
     const first = found[known.indexOf(start)] + index - start;
     for (const [nth, sign] of number.split("").entries()) signs[places[first + nth]] = sign;

@@ -47,7 +47,7 @@ export function useCallPlace(id: Id): CallPlace {
   return { place, onGoOn };
 }
 
-/** Once that is known, somebody may have been met in another tab. */
+/** By the time that this is known, somebody may have been met in another tab. */
 function placeOf(id: Id, isFree: boolean): CallPlace["place"] {
   if (!isFree) return "elsewhere";
   return hasJoinedCall(id) ? "here" : "left";
