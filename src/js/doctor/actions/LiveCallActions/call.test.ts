@@ -24,9 +24,12 @@ const DRAFT = {
   args: { id: 60, step: 5, patient: { nhsNumber: "9434765919" } },
 } as const;
 
+const LIST = ["get /consultation", MessageListActions.Actions.FetchMessages({ period: "completed" })] as const;
+const PATIENT = ["get /patients/consultations/4", PatientListActions.Actions.FetchPatient({ id: 4 })] as const;
+
 test.each([
-  ["the list", "get /consultation", MessageListActions.Actions.FetchMessages({ period: "completed" })],
-  ["the patient", "get /patients/consultations/4", PatientListActions.Actions.FetchPatient({ id: 4 })],
+  ["the list", ...LIST],
+  ["the patient", ...PATIENT],
 ])("a completed report reaches %s on the screen, and takes nobody out of a new case", async (_view, address, open) => {
   const { dispatch, getState, requests } = startReferrer({
     "get /consultation": { cases: [{ id: 1 }], count: 1 },
@@ -102,23 +105,27 @@ test.each([
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
 });
 
-test.each(["CALLED", "ASSIGNED"])(
-  "a call that comes as %s stays on the screen while a patient's page is brought up to date",
-  async (status) => {
+test.each([
+  ["ASSIGNED", "the list", ...LIST],
+  ["ASSIGNED", "the patient", ...PATIENT],
+  ["CALLED", "the patient", ...PATIENT],
+])(
+  "a call that comes as %s, while a report reaches %s on the screen, stays as it is",
+  async (status, _view, address, open) => {
     const { answer, give } = laterAnswer();
-    const record = { patient: { id: 5, patient: { id: 4 } }, cases: [], count: 0 };
-    const records = [record, answer];
+    const page = { patient: { id: 5, patient: { id: 4 } }, cases: [{ id: 1 }], count: 1 };
+    const pages = [page, answer];
     const calls = [null, { id: 2, status }];
     const { dispatch, getState } = startReferrer({
-      "get /patients/consultations/4": () => records.shift(),
+      [address]: () => pages.shift(),
       "get /user/stats": {},
       "post /consultation/current": () => ({ call: calls.shift() }),
     });
-    await dispatch(PatientListActions.Actions.FetchPatient({ id: 4 }));
+    await dispatch(open);
     const reported = dispatch(RefreshLiveCall({ command: "completeSummarisation" }));
-    await vi.waitFor(() => expect(records).toEqual([]));
+    await vi.waitFor(() => expect(pages).toEqual([]));
     await dispatch(RefreshLiveCall());
-    give(record);
+    give(page);
     await reported;
     expect(getState().getIn(["livecall", "call", "status"])).toBe(status);
   },

@@ -197,9 +197,6 @@ export const callHandlers = {
     if (news?.command === "deleteCase") leaveLostBooking(context, news.id as Id).catch(reportFailure);
     try {
       const answer = await latestLiveCase(fetchLiveCase(context, news));
-      if (changesList(currentState<DoctorState>(), news)) {
-        await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
-      }
       const isDeleted = news?.command === "deleteCase" && isAwaited(currentState<DoctorState>(), news.id);
       const isUnmet = answer?.unmet && isOnScreen(currentState<DoctorState>(), answer.unmet);
       // The page may have slept, or been offline, while a specialist answered and hung up.
@@ -209,6 +206,10 @@ export const callHandlers = {
       if (answer?.other) dispatch(FoundCallback(answer.other));
       if (isUnmet) await leaveUnmetCall(context, answer);
       else if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
+      // Only now: once a slow list has come, the answer would be too old for a call that has begun meanwhile.
+      if (changesList(currentState<DoctorState>(), news)) {
+        await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
+      }
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
       // An answer, or a deletion: the page of its patient shows it, too.
       if (news?.command) await wholeBehind(context).dispatch(RefetchPatientConsultations());
