@@ -1,9 +1,8 @@
-import { type ReactElement, type RefObject, useEffect } from "react";
+import type { ReactElement } from "react";
 import { attempt } from "../../actions/attempt";
-import { isOnTopmostScreen } from "../../utils/screen/topmostDialog";
 import type { Dispatch } from "../../utils/store/buildActions";
 import { Tool, ToolGroup } from "./ButtonBar";
-import { type Edits, inMode, type Mode, withTurned } from "./edits";
+import { type Edits, inMode, type Mode, withoutLastStroke, withTurned } from "./edits";
 import { PenMenus } from "./PenMenus";
 import { turnPicture } from "./picture";
 import type { Pen } from "./segments";
@@ -15,13 +14,10 @@ type DrawingToolsProps = {
   onChange: (edit: (edits: Edits) => Edits) => void;
   pen: Pen;
   onPenChanged: (pen: Pen) => void;
-  /** What is drawn on. */
-  surface: RefObject<Element | null>;
   dispatch: Dispatch;
 };
 
-export function DrawingTools(props: DrawingToolsProps): ReactElement {
-  const { edits, onChange, pen, onPenChanged, surface, dispatch } = props;
+export function DrawingTools({ edits, onChange, pen, onPenChanged, dispatch }: DrawingToolsProps): ReactElement {
   function onSwitchMode(mode: Mode): void {
     trackClick(`switch mode ${mode}, `);
     onChange((edits) => inMode(edits, mode));
@@ -35,18 +31,8 @@ export function DrawingTools(props: DrawingToolsProps): ReactElement {
 
   function onUndo(): void {
     trackClick("undo ");
-    onChange((edits) => ({ ...edits, segments: edits.segments.slice(0, -1) }));
+    onChange(withoutLastStroke);
   }
-  useEffect(() => {
-    function undoByKey(event: KeyboardEvent): void {
-      const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && event.key.toLowerCase() === "z";
-      if (!isUndo || !isOnTopmostScreen(surface.current)) return;
-      event.preventDefault();
-      onUndo();
-    }
-    window.addEventListener("keydown", undoByKey);
-    return () => window.removeEventListener("keydown", undoByKey);
-  });
 
   const modeButton = (mode: Mode) => ({ active: edits?.mode === mode, onClick: () => onSwitchMode(mode) });
   return (

@@ -122,14 +122,7 @@ function Editor({ editing, dispatch }: EditImageModalProps): ReactElement {
     >
       <ButtonBar>
         {isAnImage && edits !== null && (
-          <DrawingTools
-            edits={edits}
-            onChange={change}
-            pen={pen}
-            onPenChanged={setPen}
-            surface={surface}
-            dispatch={dispatch}
-          />
+          <DrawingTools edits={edits} onChange={change} pen={pen} onPenChanged={setPen} dispatch={dispatch} />
         )}
         <Tool
           icon="visibility_off"

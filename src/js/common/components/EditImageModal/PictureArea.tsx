@@ -1,8 +1,9 @@
-import { type PointerEvent, type ReactElement, type RefObject, useLayoutEffect, useRef } from "react";
+import { type PointerEvent, type ReactElement, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import { useObjectAddress } from "../../utils/files/useObjectAddress";
+import { isOnTopmostScreen } from "../../utils/screen/topmostDialog";
 import { useSize } from "../../utils/screen/useSize";
 import { CropArea } from "./CropArea";
-import type { Edits } from "./edits";
+import { type Edits, withoutLastStroke } from "./edits";
 import { fitInto, type Point, type Size } from "./geometry";
 import classes from "./PictureArea.module.css";
 import { drawSegmentsOnCanvas, type Pen, type Segment } from "./segments";
@@ -39,6 +40,17 @@ function Layers(props: PictureAreaProps & { shown: Size }): ReactElement {
     const context = surface.current?.getContext("2d");
     if (context) redraw(context, { scale, cropArea, segments });
   }, [surface, width, height, scale, cropArea, segments]);
+
+  useEffect(() => {
+    function undo(event: KeyboardEvent): void {
+      const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && event.key.toLowerCase() === "z";
+      if (!isUndo || !isOnTopmostScreen(surface.current)) return;
+      event.preventDefault();
+      onChange(withoutLastStroke);
+    }
+    window.addEventListener("keydown", undo);
+    return () => window.removeEventListener("keydown", undo);
+  }, [surface, onChange]);
 
   function press(event: PointerEvent<HTMLCanvasElement>): void {
     if (!event.isPrimary || event.button !== 0) return;

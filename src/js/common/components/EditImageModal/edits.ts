@@ -21,6 +21,8 @@ export function inMode(edits: Edits, mode: Mode): Edits {
   return { ...edits, mode, cropArea };
 }
 
+export const withoutLastStroke = (edits: Edits): Edits => ({ ...edits, segments: edits.segments.slice(0, -1) });
+
 /** The strokes turn with the picture; the crop is gone. */
 export function withTurned({ picture, segments }: Edits, turned: Picture): Edits {
   return {
