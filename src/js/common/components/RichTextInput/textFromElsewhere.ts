@@ -5,7 +5,7 @@ import { readWithRaisedNumbers } from "../../utils/texts/raisedNumbers";
  * becomes a line.
  */
 export function textFromElsewhere(given: string): string {
-  const template = readWithRaisedNumbers(given);
+  const { template } = readWithRaisedNumbers(given);
   const { content } = template;
   // Those of an inner table come before the row that it stands in.
   for (const row of [...content.querySelectorAll("tr")].reverse()) row.replaceWith(lineOf(row));

@@ -2,9 +2,12 @@
 const RAISED_NUMBER = /[-–−+]?\d[-–−+\d]*/g;
 const RAISED_SIGNS: Record<string, string> = { "+": "⁺", "-": "⁻", "–": "⁻", "−": "⁻" };
 
-/** Mark-up from another program, for fields that have no raised text: 10<sup>9</sup> is no 109. */
-export function readWithRaisedNumbers(markup: string): HTMLTemplateElement {
-  const template = readMarkup(markup);
+/** Mark-up from another program, for fields that have no raised text: 10<sup>9</sup> is no 109. `plain` has it as 109. */
+export function readWithRaisedNumbers(markup: string): { template: HTMLTemplateElement; plain: string } {
+  const template = document.createElement("template");
+  template.innerHTML = markup;
+  for (const unread of template.content.querySelectorAll("style, title")) unread.remove();
+  const plain = template.content.textContent;
   const raised = ["sup", '[style*="vertical-align:super"]', '[style*="vertical-align: super"]'];
   // Word processors name styles that stand apart from the text.
   for (const { cssRules } of new DOMParser().parseFromString(markup, "text/html").styleSheets) {
@@ -17,14 +20,7 @@ export function readWithRaisedNumbers(markup: string): HTMLTemplateElement {
     // Pages also raise whole texts, to line them up with an icon.
     if (!/\p{L}{2}/u.test(element.textContent)) raiseNumbers(element);
   }
-  return template;
-}
-
-function readMarkup(markup: string): HTMLTemplateElement {
-  const template = document.createElement("template");
-  template.innerHTML = markup;
-  for (const unread of template.content.querySelectorAll("style, title")) unread.remove();
-  return template;
+  return { template, plain };
 }
 
 function raiseNumbers(element: Element): void {
@@ -42,9 +38,8 @@ const NEIGHBOURS = 3;
 
 /** The same for the plain text that was copied with it. */
 export function withRaisedNumbers(copied: string, markup = ""): string {
-  const plain = lettersOf(readMarkup(markup).content.textContent);
-  const raised = lettersOf(readWithRaisedNumbers(markup).content.textContent);
-  const letters = lettersOf(copied);
+  const read = readWithRaisedNumbers(markup);
+  const [plain, raised, letters] = [read.plain, read.template.content.textContent, copied].map(lettersOf);
   const places = Array.from(copied.matchAll(LETTERS), ({ index }) => index);
   const signs = copied.split("");
   const searched: Record<string, number[][]> = {};
