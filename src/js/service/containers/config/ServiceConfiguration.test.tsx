@@ -78,6 +78,12 @@ test("a long tree scrolls by itself, and follows the arrow keys", async () => {
   (tree.element() as HTMLElement).focus();
   await userEvent.keyboard("{ArrowUp}");
   await expect.element(last).toBeInViewport();
+  const framed = last.element().closest(".ant-tree-node-content-wrapper") as HTMLElement;
+  const { outlineWidth, outlineOffset } = getComputedStyle(framed);
+  const room = (framed.closest(".ant-tree-list-holder")?.clientWidth ?? 0) - framed.offsetLeft - framed.offsetWidth;
+  expect(room, "for the frame around it").toBeGreaterThanOrEqual(
+    parseInt(outlineWidth, 10) + parseInt(outlineOffset, 10),
+  );
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("heading", { name: "Pathway 59" })).toBeInViewport();
 });
