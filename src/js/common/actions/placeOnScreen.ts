@@ -30,5 +30,13 @@ type Place = {
 /** The main place, for the lists and for the views that open at once: one of them is shown at a time. */
 export const claimMainView = placeOnScreen(saveAtOnce);
 
+/** For what lies over the page: a link closes it, and keeps away what was asked for before. */
+export function placeOverPage(): Place {
+  const claim = placeOnScreen();
+  // Before the link's own route claims the place.
+  globalThis.window?.addEventListener("hashchange", claim, true);
+  return claim;
+}
+
 /** A report is read over whatever else is shown. */
-export const claimReport = placeOnScreen();
+export const claimReport = placeOverPage();

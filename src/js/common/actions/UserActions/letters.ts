@@ -14,7 +14,7 @@ import { loader } from "../loader";
 import { perhapsSent } from "../lostAnswers";
 import { closeNotice, notify } from "../notify";
 import { openOrOffer } from "../offerLink";
-import { claimMainView, placeOnScreen } from "../placeOnScreen";
+import { claimMainView, placeOverPage } from "../placeOnScreen";
 import { showView } from "../showView";
 import { UIActions } from "../UIActions";
 import { behind } from "../whileBusy";
@@ -54,7 +54,7 @@ const SENT: Record<CorrespondenceType, string> = {
 /** Where the link stands by which a letter is downloaded. */
 const LETTER_LINK = "letterLink";
 
-const claimComposer = placeOnScreen();
+const claimComposer = placeOverPage();
 const loadLetters = loader("correspondence");
 
 /** Letters and text messages about a patient, outside any case. */

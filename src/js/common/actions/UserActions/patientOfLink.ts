@@ -6,6 +6,7 @@ import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { currentPractice } from "../../utils/session/currentOrganisation";
 import type { HandlerContext } from "../../utils/store/buildActions";
+import { placeOverPage } from "../placeOnScreen";
 import { promptedPatient } from "../promptedPatient";
 import { UIActions } from "../UIActions";
 
@@ -22,6 +23,8 @@ export type PatientLinkRequest = {
 const NOT_PERMITTED =
   "Your practice does not have permission to use this feature. Please contact the Vornalix support team.";
 
+const claimLookUp = placeOverPage();
+
 /**
  * Asks for the patient whom the link is for, unless another program has named them. Referrers in training reach test
  * patients alone. Specialists' pages know no training, though their users may be in it as referrers.
@@ -31,7 +34,10 @@ export async function patientFor(
   { nhsNumber, noConfirmation }: PatientLinkRequest,
   question: Pick<NhsNumberPromptOptions, "title" | "icon">,
 ): Promise<PromptedPatient | null> {
+  const isLatest = claimLookUp.join();
   const patient = await promptedPatient(context, { ...question, consent: false, nhsNumber, noConfirmation });
+  // Nobody has chosen them, and the next link is followed by now.
+  if (noConfirmation && !isLatest()) return null;
   const isTraining = pageHas("ownCases") && context.currentState().get("user").get("trainingMode");
   if (!patient || patient.test || !isTraining) return patient;
   await context.dispatch(UIActions.Actions.ShowAlert(REAL_PATIENTS_BARRED.trial));

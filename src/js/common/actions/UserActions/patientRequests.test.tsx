@@ -63,7 +63,7 @@ test.each([
   expect(getState().get("user").get("imageRequest")).toBeTruthy();
 });
 
-test("a late answer takes no other patient's place, and closing leaves alone what was opened meanwhile", async () => {
+test("a late answer takes no other patient's place, nor follows a link, and closing leaves alone what was opened meanwhile", async () => {
   const answer: Record<string, (answer: unknown) => void> = {};
   const answerTo = (name: string) => () =>
     new Promise((resolve) => {
@@ -100,6 +100,19 @@ test("a late answer takes no other patient's place, and closing leaves alone wha
   dispatch(CancelPatientImageRequest());
   expect(openId()).toBeUndefined();
   expect(window.location.hash).toBe("#/documents");
+
+  const follow = (address: string) => {
+    window.location.hash = address;
+    return new Promise((resolve) => window.addEventListener("hashchange", resolve, { once: true }));
+  };
+  const left = [arrange("1")];
+  await follow("/app/newphoto/2");
+  answer.creation?.({ id: 11, patient: { id: 1 } });
+  left.push(dispatch(ArrangePatientImageRequest({ noConfirmation: true })));
+  await follow("/app/newcase/3");
+  dispatch(UIActions.Actions.HideNhsNumberPrompt({ nhsNumber: "2" }));
+  await Promise.all(left);
+  expect(openId()).toBeUndefined();
 });
 
 test("files that a clinician chooses for a patient are sent as one upload", async () => {

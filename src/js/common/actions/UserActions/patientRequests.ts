@@ -18,7 +18,7 @@ import { attempt, reportFailure } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
 import { ifRefused, notSent } from "../lostAnswers";
 import { notify } from "../notify";
-import { claimMainView, placeOnScreen } from "../placeOnScreen";
+import { claimMainView, placeOverPage } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { StatsActions } from "../StatsActions";
 import { UserActions } from ".";
@@ -43,7 +43,7 @@ const CLOSE_DELAY = 3000;
 const UPLOAD = { title: "Upload files", icon: "add_a_photo" };
 
 /** The open request: a link from another program can ask for the next patient's while one is on its way. */
-const claimRequest = placeOnScreen();
+const claimRequest = placeOverPage();
 /** Whether the page under the open request is still the one that it was opened over. */
 let isPageUntouched = (): boolean => true;
 
