@@ -89,6 +89,7 @@ test("of the links that come while the page is locked the last one is followed, 
     const arrived = nextAddress();
     window.location.hash = address;
     await arrived;
+    expect(window.location.hash, "for whoever sits there meanwhile").toBe("#/");
   }
   noteSignIn({ id: 3 });
   expect(arrivals).toEqual(["/list"]);

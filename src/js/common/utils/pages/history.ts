@@ -30,12 +30,22 @@ function addressOf(path: string, query?: Record<string, string>): string {
   return search ? `${path}?${search}` : path;
 }
 
-let isBehindLock = false;
-
 /** Behind the lock nothing could be fetched for it: the last one waits until the page's own person is back. */
+let behindLock: string | undefined;
+
 function reportArrival(): void {
-  isBehindLock = coverOfPage() !== null;
-  if (!isBehindLock) report("POP");
+  if (coverOfPage()) {
+    behindLock = currentHash();
+    // It may name a patient, for whoever sits there or loads the page meanwhile.
+    replaceEntry(`#${HOME}`);
+  } else report("POP");
+}
+
+function followBehindLock(): void {
+  if (behindLock === undefined || coverOfPage()) return;
+  replaceEntry(`#${behindLock}`);
+  behindLock = undefined;
+  report("POP");
 }
 
 const STORED_AS = "closedAddresses";
@@ -106,7 +116,7 @@ export const history = {
       leaveClosed(resumeEntry());
       window.addEventListener("hashchange", () => arriveAtEntry(arrive));
       window.addEventListener("click", reportLinkToHere);
-      watchCover(() => isBehindLock && reportArrival());
+      watchCover(followBehindLock);
     }
     if (currentHash() === "") replaceEntry(`#${HOME}`);
     listeners.add(listener);
