@@ -21,7 +21,7 @@ const RECONNECT_DELAY = 30_000;
 const CONNECTION_TIMEOUT = 60_000;
 /** A server that takes the connection and then says nothing must not hold up the page. */
 const PATIENCE = 3000;
-/** Those in a frame load a script from a public address, and the others are for browsers that are gone. */
+/** Left out: those in a frame, which load a script from a public address, and those for browsers that are gone. */
 const TRANSPORTS = ["websocket", "xhr-streaming", "eventsource", "xhr-polling"];
 
 let dropChannel = (): void => {};

@@ -40,6 +40,7 @@ let returning: Promise<void> | null = null;
 /** For the page's start: as far as is known, the server has made the address's organisation the session's. */
 export function keepToOrganisation(own: Pick<Page, "select" | "onReturn">): void {
   document.addEventListener("visibilitychange", () => {
+    if (page) page.hasCaughtUp = false;
     // What was typed must not wait here while another page has the session, or until the phone ends the application.
     if (document.hidden) void saveWork();
     else inOwnOrganisation().catch(() => {});
@@ -92,14 +93,9 @@ async function takeSession(taker: Page, id: string): Promise<void> {
       await new Promise((isSent) => setTimeout(isSent));
     });
   });
-  // Two windows in sight would take the session from each other for ever.
-  if (taker.hasCaughtUp) return;
+  // Each time, two windows in sight would take the session from each other for ever.
+  if (!taker.hasCaughtUp) onReturn();
   taker.hasCaughtUp = true;
-  const forget = (): void => {
-    taker.hasCaughtUp = false;
-  };
-  document.addEventListener("visibilitychange", forget, { once: true });
-  onReturn();
 }
 
 /** The server's record of the user is for the organisation that the address names, if it names one. */
