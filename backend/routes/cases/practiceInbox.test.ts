@@ -269,7 +269,8 @@ test("of a deleted case those who could read it keep the report, and nobody find
   expect(await filesOf()).toContain(scan.record.id);
   const requester = demoPerson(demo.state, "granary");
   deleteCase(demo.state, demoPerson(demo.state, "system"), consultation, { requester, reason: "Sent twice" });
-  expect(demo.state.outbox.list()[0]?.text).toContain("A copy of its report is attached.");
+  const toPractice = demo.state.outbox.list().find(({ to }) => to === consultation.patient.practice.reportEmailAddress);
+  expect(toPractice?.text).toContain("A copy of its report is attached.");
 
   expect(await search("inbox", { searchKey: String(id) })).toMatchObject({ inboxCount: 0, deletedCaseId: id });
   expect(await filesOf()).not.toContain(scan.record.id);
