@@ -169,6 +169,8 @@ test("an addendum also goes to whoever had a copy of an earlier report, where it
   }
   demoPerson(demo.state, "letters").barred = "accountDisabled";
   demoPerson(demo.state, "practice").moveTo("new.name@nhs.net");
+  // The nurses have signed up since, and wait for a place.
+  demo.state.people.add("nurses@nhs.net", undefined, {});
 
   services.save({ ...service, specialistOutcomes: service.specialistOutcomes });
   practice.reportEmailAddress = undefined;

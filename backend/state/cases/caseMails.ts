@@ -182,7 +182,7 @@ function copiesToCorrect({ people, memberships }: State, { exchange: { reports, 
   return copies.flatMap(({ to, type }) => {
     const reader = people.list().find((person) => person.hasAddress(to.toLowerCase()));
     if (!reader) return { address: to, type };
-    const hasLeft = reader.isDisabled || memberships.of(reader).length === 0;
+    const hasLeft = reader.isDisabled || memberships.hasLeft(reader);
     return hasLeft || reader === latest?.entry.person ? [] : { address: reader.username, type };
   });
 }

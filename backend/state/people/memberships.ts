@@ -75,6 +75,12 @@ export class Memberships {
     for (const row of this.#rows.filter(isOf(person, organisation))) row.hasLeft = true;
   }
 
+  /** From everywhere: whoever waits for a first place has not. */
+  hasLeft(person: Person): boolean {
+    const own = this.#rows.filter((row) => row.person === person);
+    return own.length > 0 && own.every(({ hasLeft }) => hasLeft);
+  }
+
   /** In the order in which the person joined. */
   of(person: Person, kind?: OrganisationKind): Membership[] {
     return this.#present(({ person: { id }, key }) => id === person.id && (!kind || key.kind === kind));
