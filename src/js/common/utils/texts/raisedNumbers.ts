@@ -39,8 +39,11 @@ const NEIGHBOURS = 3;
 /** The same for the plain text that was copied with it. */
 export function withRaisedNumbers(copied: string, markup = ""): string {
   const read = readWithRaisedNumbers(markup);
-  const [plain, raised, letters] = [read.plain, read.template.content.textContent, copied].map(lettersOf);
-  const places = Array.from(copied.matchAll(LETTERS), ({ index }) => index);
+  const text = read.template.content.querySelector("li")
+    ? copied.replace(LIST_MARK, (mark) => " ".repeat(mark.length))
+    : copied;
+  const [plain, raised, letters] = [read.plain, read.template.content.textContent, text].map(lettersOf);
+  const places = Array.from(text.matchAll(LETTERS), ({ index }) => index);
   const signs = copied.split("");
   const searched: Record<string, number[][]> = {};
   for (const { 0: number, index } of raised.matchAll(/[⁰¹²³⁴-⁹⁺⁻]+/g)) {
@@ -56,6 +59,9 @@ export function withRaisedNumbers(copied: string, markup = ""): string {
   }
   return signs.join("");
 }
+
+/** Some programs write a list's numbers and bullets into the text alone. */
+const LIST_MARK = /^\s*(\d+\.|[*•◦-])\s/gm;
 
 /** Blanks, and what divides columns, stand elsewhere in the mark-up. */
 const LETTERS = /[^\s|,]/g;

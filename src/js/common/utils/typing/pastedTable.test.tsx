@@ -221,10 +221,10 @@ test.each([
   ],
   [
     "beside what stands in the text or in the mark-up alone",
-    `<style>@namespace s url(s); s|b, i { vertical-align: super }</style><ol><li>E. coli 10<i>5</i> cfu
-      <li>Klebsiella 10<sup>3</sup> cfu</ol>Aspirin<sup>1</sup> 150 mg <img alt="High"> x10<sup>9</sup>/l`,
-    "1. E. coli 105 cfu\n2. Klebsiella 103 cfu\nAspirin 150 mg High X109/L",
-    "1. E. coli 10⁵ cfu\n2. Klebsiella 10³ cfu\nAspirin 150 mg High X10⁹/L",
+    `<style>@namespace s url(s); s|b, i { vertical-align: super }</style><ol><li>E. coli 10<i>5</i>
+      <li>10<sup>3</sup> Klebsiella</ol>Aspirin<sup>1</sup> 150 mg <img alt="High"> x10<sup>9</sup>/l`,
+    "1. E. coli 105\n2. 103 Klebsiella\nAspirin 150 mg High X109/L",
+    "1. E. coli 10⁵\n2. 10³ Klebsiella\nAspirin 150 mg High X10⁹/L",
   ],
   [
     "but not the dose in a line that is raised to its icon",
