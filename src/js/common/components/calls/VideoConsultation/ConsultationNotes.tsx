@@ -17,7 +17,7 @@ type ConsultationNotesProps = {
 export function ConsultationNotes({ notes, isOpen, onToggle, onChange }: ConsultationNotesProps): ReactElement {
   // A field keeps its own text, and saves it again when it is left: what comes from another device gets a new field.
   const [shown, setShown] = useState({ notes, field: 0 });
-  if (notes.trim() !== shown.notes.trim()) setShown({ notes, field: shown.field + 1 });
+  if (notes !== shown.notes) setShown({ notes, field: shown.field + 1 });
 
   // The field reports the text that it starts with, too.
   function change({ target }: FieldChange): void {
