@@ -16,6 +16,7 @@ const { PatientListActions } = await import("../../../doctor/actions/PatientList
 const {
   ArrangePatientFileUpload,
   ArrangePatientImageRequest,
+  ArrangePatientVideoCall,
   CancelPatientImageRequest,
   InvitePatientToAnswerQuestion,
   InvitePatientToUploadImage,
@@ -70,15 +71,17 @@ test("a late answer takes no other patient's place, nor follows a link, and clos
       answer[name] = resolve;
     });
   const { dispatch, getState } = startWith({
-    "post /patients/create": ({ nhsNumber }: { nhsNumber: string }) => ({ patient: { id: Number(nhsNumber) } }),
+    "post /patients/create": ({ nhsNumber }: { nhsNumber: string }) =>
+      nhsNumber === "4" ? answerTo("record")() : { patient: { id: Number(nhsNumber) } },
     "post /patients/interactions/photo/1": answerTo("creation"),
+    "post /patients/interactions/videoconference/1": answerTo("room"),
     "post /patients/interactions/photo/2": { id: 12, patient: { id: 2 } },
     "post /patients/interactions/photo/3": { id: 13, patient: { id: 3 } },
     "post /patients/interactions/photo/2/12": answerTo("invitation"),
   });
   const openId = () => getState().get("user").get("imageRequest")?.get("id");
-  const arrange = (nhsNumber: string) => {
-    const arranged = dispatch(ArrangePatientImageRequest());
+  const arrange = (nhsNumber: string, ask = ArrangePatientImageRequest) => {
+    const arranged = dispatch(ask());
     dispatch(UIActions.Actions.HideNhsNumberPrompt({ nhsNumber }));
     return arranged;
   };
@@ -105,11 +108,15 @@ test("a late answer takes no other patient's place, nor follows a link, and clos
     window.location.hash = address;
     return new Promise((resolve) => window.addEventListener("hashchange", resolve, { once: true }));
   };
-  const left = [arrange("1")];
+  const left = [arrange("1"), arrange("1", ArrangePatientVideoCall), arrange("4", ArrangePatientFileUpload)];
   await follow("/app/newphoto/2");
   answer.creation?.({ id: 11, patient: { id: 1 } });
+  answer.room?.({ id: 14, patient: { id: 1 } });
+  answer.record?.({ patient: { id: 4 } });
   left.push(dispatch(ArrangePatientImageRequest({ noConfirmation: true })));
   await follow("/app/newcase/3");
+  expect(getState().get("ui").get("showPrompt")).toBeFalsy();
+  expect(getState().get("user").get("videoConsultation")).toBeFalsy();
   dispatch(UIActions.Actions.HideNhsNumberPrompt({ nhsNumber: "2" }));
   await Promise.all(left);
   expect(openId()).toBeUndefined();

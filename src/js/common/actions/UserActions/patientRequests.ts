@@ -112,8 +112,9 @@ export const patientRequestHandlers = {
   async ArrangePatientFileUpload(context: HandlerContext, request: PatientLinkRequest = {}): Promise<void> {
     const { systemOneInitiatedCase, emisInitiatedCase } = request;
     const patient = await patientFor(context, request, UPLOAD);
+    const isLatest = claimRequest.join();
     const record = patient && (await attempt(context, () => createPatientRecord(context, patient)));
-    if (!record) return;
+    if (!record || !isLatest()) return;
     // A browser opens its file chooser only for a press of a button.
     const isReady = await prompted(context, {
       title: UPLOAD.title,

@@ -12,7 +12,7 @@ import { mayLeave } from "../../utils/typing/unsavedWork";
 import { attempt, faultOf, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
 import { ifLost, pastFailure } from "../pastFailure";
-import { claimMainView, placeOnScreen } from "../placeOnScreen";
+import { claimMainView, placeOnScreen, placeOverPage } from "../placeOnScreen";
 import { persistence } from "../untilAnswered";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
@@ -38,6 +38,8 @@ const LIST = "/virtualconsultations";
 
 /** The room: there is one, and whoever opens or closes it makes older answers void. */
 const claimRoom = placeOnScreen();
+/** A link leaves the open room alone, and keeps away the one that was asked for before. */
+const claimNewRoom = placeOverPage();
 const latestNews = latestAnswer<PatientInteraction>();
 /** Nothing tells a second time that the patient waits to be let in. */
 const untilAnswered = persistence();
@@ -52,13 +54,13 @@ export const videoConsultationHandlers = {
     const question = { title: "Invite participant to a virtual consultation", icon: "video_call" };
     const patient = await patientFor(context, request, question);
     if (!patient || !(await isPermitted(context, "enabledVirtualConsultation"))) return;
-    const isLatest = claimRoom();
+    const [isLatest, isAwaited] = [claimRoom(), claimNewRoom.join()];
     await attempt(context, async () => {
       const { id } = await createPatientRecord(context, patient);
       const address = path`/patients/interactions/videoconference/${id}`;
       const answer = await http.post<PatientInteraction>(address, { systemOneInitiatedCase, emisInitiatedCase });
       const created = mustSucceed(answer);
-      if (isLatest()) await context.dispatchMe(created);
+      if (isLatest() && isAwaited()) await context.dispatchMe(created);
     });
   },
 
