@@ -38,7 +38,12 @@ test("a link for the next patient closes what lies over the page about the one b
   const { dialog } = new ReferrerPage(page);
   // Only what stands behind "#" changes: the page isn't loaded anew.
   const follow = (link: string) => page.goto(new URL(`#${link}`, page.url()).href);
-  for (const link of ["/reports/1021", "/app/newphoto/9434765919", "/app/newsms/9434765919"]) {
+  for (const link of [
+    "/reports/1021",
+    "/app/newphoto/9434765919",
+    "/app/newupload/9434765919",
+    "/app/newsms/9434765919",
+  ]) {
     await follow(link);
     await expect(dialog).toContainText("943-476-5919");
     await follow("/app/newcase/9434765870");

@@ -5,6 +5,7 @@ import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { PromptAnswer, PromptOption, PromptOptions } from "../records/dialogs";
 import type { CommonState } from "../reducers/CommonState";
+import { useStepBack } from "../utils/pages/useStepBack";
 import { classNames } from "../utils/screen/styled";
 import { useIdentityKey } from "../utils/screen/useIdentityKey";
 import type { Dispatch } from "../utils/store/buildActions";
@@ -39,6 +40,8 @@ export function PromptModal({ options: prompt, dispatch }: PromptModalProps): Re
     event.preventDefault();
     close(answer);
   };
+  // Such a one asks nothing, and has no other way out.
+  useStepBack(() => close(null), Boolean(prompt.button));
 
   const choices = prompt.options?.map(toChoice);
   const mustChoose = choices !== undefined && prompt.required;
