@@ -21,6 +21,6 @@ window.FrameApplication = () =>
     Container: FrameContainer,
     BootstrapActions: bootstrapActions({
       // They may have been given a place just before the page could hear of it.
-      catchUp: ({ dispatch }) => dispatch(UserActions.Actions.RefreshUser()),
+      catchUp: async ({ dispatch }, isStart) => isStart && dispatch(UserActions.Actions.RefreshUser()),
     }),
   });
