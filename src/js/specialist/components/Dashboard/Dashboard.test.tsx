@@ -96,6 +96,20 @@ test("a case that was found shows its number, and opens as it is now, which may 
   await expect.poll(() => open.mock.calls).toEqual([[9]]);
 });
 
+test("in the worklist only a call-back that is still to be dialled says what it is", async () => {
+  const { dispatch } = await show();
+  const callback = { type: "CALL", callback: true } as const;
+  const items = [
+    caseOf(10, "Waits", { ...callback, status: "CALLED" }),
+    caseOf(11, "Called", { ...callback, status: "COMPLETED" }),
+    caseOf(12, "Written"),
+  ];
+  await dispatch(FetchedDashboard({ incompleteCases: { items, count: 3 } }));
+  const cards = page.getByRole("article").filter({ has: page.getByRole("link", { name: /^Complete case/ }) });
+  await expect.element(cards.filter({ hasText: "call back" })).toHaveTextContent("WAITS");
+  await expect.element(cards.filter({ hasText: /dEvedude|redirected/ })).not.toBeInTheDocument();
+});
+
 test("a claim that failed can be tried again at once", async () => {
   const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => false);
   await show();

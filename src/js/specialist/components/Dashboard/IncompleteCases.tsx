@@ -11,9 +11,10 @@ import type { UserState } from "../../../common/reducers/user";
 import { followLink } from "../../../common/utils/pages/history";
 import { path } from "../../../common/utils/server/path";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import type { Persistent } from "../../../common/utils/store/persistent";
+import { type Persistent, plain } from "../../../common/utils/store/persistent";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
+import { isToBeDialled } from "../../utils/isToBeDialled";
 import { CaseCard } from "../CaseCard";
 import { ShowMore } from "./ShowMore";
 import { withCount } from "./withCount";
@@ -79,6 +80,7 @@ const IncompleteCase = memo(function IncompleteCase({ item, user }: IncompleteCa
       user={user}
       showPatient
       showId
+      showCaseType={isToBeDialled(plain<CaseListEntry>(item))}
       showUrgent
       showService
       onClick={open}
