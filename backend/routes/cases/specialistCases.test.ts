@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseListEntry, CaseRecord } from "../../../src/js/common/records/cases/CaseRecord";
 import { CaseStory } from "../../demo/CaseStory";
 import { SERVICES } from "../../demo/organisations";
@@ -24,6 +24,8 @@ beforeEach(async () => {
   specialist = await demo.signedIn("specialist", "/specialist");
   colleague = await demo.signedIn("colleague", "/specialist");
 });
+
+afterEach(() => void vi.useRealTimers());
 
 const begin = (details = {}) =>
   new CaseStory(demo.state, Date.now(), "newphone", { to: "dermatology", patient: NHS_NUMBERS.usual, ...details });
@@ -194,7 +196,8 @@ test("a call-back is claimed first and dialled later, by the one who holds it", 
   expect(await dial(former.pin), "a colleague's, who has given the case back").toBeUndefined();
   const { pin, twilioToken } = await open(specialist, consultation);
   expect(twilioToken).toBeTruthy();
-  expect(await dial(pin)).toBe("ASSIGNED");
+  vi.useFakeTimers({ now: Date.now() + 19 * 60_000, toFake: ["Date"] });
+  expect(await dial(pin), "as long as the referrer waits").toBe("ASSIGNED");
   expect(await current()).toMatchObject({ id: consultation.id, callbackAnswered: true });
 });
 

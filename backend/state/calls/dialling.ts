@@ -11,6 +11,6 @@ export function describeDialling(state: State, consultation: Case): Dialling {
   return {
     twilioToken: telephone.issueToken(id),
     inboundPhoneNumber: telephone.dialInNumber,
-    ...(isToBeDialled && { pin: telephone.renewPin(consultation) }),
+    ...(isToBeDialled && { pin: telephone.holdersPin(consultation) }),
   };
 }

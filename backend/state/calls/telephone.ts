@@ -11,9 +11,9 @@ type CaseId = Case["id"];
 type Pin = {
   digits: string;
   caseId: CaseId;
-  /** Who held the case then; nobody else calls back with it. */
+  /** Who held the case then: they call back with it as long as they do, and nobody else. */
   holder: Case["specialist"];
-  issued: Pick<Entry, "at">;
+  issued: Entry;
 };
 
 const VOICE = ["on", "off", "failing"] as const;
@@ -32,19 +32,15 @@ export class Telephone {
   #pins: Pin[] = [];
   readonly #tokens = new Map<string, CaseId | undefined>();
 
-  /** For whoever reads the case again: the one that somebody may be keying in stays, and lives on. */
-  renewPin(consultation: Case): string {
-    const issued = { at: Date.now() };
-    const found = this.#pins.find(
-      (pin) => pin.caseId === consultation.id && pin.holder === consultation.specialist && isValid(pin),
-    );
-    if (!found) return this.issuePin(consultation, issued);
-    found.issued = issued;
-    return found.digits;
+  /** For whoever is to call back, and may be keying it in while the case is read again. */
+  holdersPin(consultation: Case): string {
+    const { id, specialist } = consultation;
+    const found = this.#pins.find(({ caseId, holder }) => caseId === id && holder === specialist);
+    return found?.digits ?? this.issuePin(consultation);
   }
 
   /** In place of the case's former one. */
-  issuePin({ id, latest, specialist: holder }: Case, issued: Pick<Entry, "at"> = latest): string {
+  issuePin({ id, latest: issued, specialist: holder }: Case): string {
     this.#pins = this.#pins.filter((pin) => pin.caseId !== id && isValid(pin));
     let digits: string;
     do digits = String(randomInt(10 ** PIN_LENGTH)).padStart(PIN_LENGTH, "0");
@@ -80,4 +76,4 @@ export class Telephone {
   }
 }
 
-const isValid = ({ issued }: Pin) => Date.now() < issued.at + PIN_LIFETIME;
+const isValid = ({ holder, issued }: Pin) => holder !== undefined || Date.now() < issued.at + PIN_LIFETIME;
