@@ -168,6 +168,20 @@ test.each([
   expect(await save(gp, "Which insulin, and when?")).toBe(200);
 });
 
+test("what a manager takes back who finishes no drafts waits for the secretaries, and for its GP", async () => {
+  await read(gp);
+  const id = String(draft.id);
+  await gp.post("/consultation/submitDraft", { id });
+  const manager = demoPerson(demo.state, "typist");
+  const rights = { canWrite: true, canManageDraftCases: false };
+  demo.state.memberships.change(manager, ORGANISATIONS.granaryRoad, { rights });
+  const taker = await demo.signedIn("typist", "/practices?id=6");
+  expect((await taker.post("/consultation/retract", { id })).json.success).toBe(true);
+  expect(await listsOf(secretary)).toEqual(["waiting"]);
+  await read(gp);
+  expect(await save(gp, "Which insulin, and when?")).toBe(200);
+});
+
 test("a draft waits for the others once its secretary has left, or for its GP alone", async () => {
   await handOver();
   await step(secretary, "secretary");

@@ -176,8 +176,10 @@ export const caseSteps = {
     if (!isRetracted) return false;
     // Whoever takes it back goes on with it, not the secretary who has sent it. Referrers find their own unclaimed.
     const isFound = isOwn(person, consultation) && refersPatients(state, person, patient.practice);
-    if (!review.end(person) && !isFound && managesDrafts(state, person, patient.practice)) {
-      review.claim(person, undefined, true);
+    if (!review.end(person) && !isFound) {
+      if (managesDrafts(state, person, patient.practice)) review.claim(person, undefined, true);
+      // Its referrer alone would find it otherwise, and may be away.
+      else review.want(person, undefined, true);
     }
     tellOfRetraction(state, consultation, person, specialist ?? assignee);
     consultation.exchange.comeBack();
