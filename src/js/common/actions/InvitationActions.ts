@@ -8,7 +8,7 @@ import { mustSucceed, Refusal } from "../utils/server/mustSucceed";
 import { forgetCall, joinCall } from "../utils/session/pressedCall";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
 import { centred } from "../utils/texts/markup";
-import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
+import { attempt, type FailureText, isToldByThePage, objectionOr, reportFailure } from "./attempt";
 import { freeForCall } from "./freeForCall";
 import { ifLost, pastFailure } from "./pastFailure";
 import { StatsActions } from "./StatsActions";
@@ -30,7 +30,9 @@ export const InvitationActions = buildActions({
     const answer = await attempt(
       context,
       () => http.post<{ nextInviteTime: number }>("/consultation/sendInvitation", { id }),
-      texts("Invitation sent in error, please try it again.", "Sorry, Invitation sent in error, please try it again"),
+      objectionOr(
+        texts("Invitation sent in error, please try it again.", "Sorry, Invitation sent in error, please try it again"),
+      ),
     );
     if (answer) await context.dispatch(RenewInvitationTime(answer.nextInviteTime));
   },

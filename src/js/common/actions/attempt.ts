@@ -74,6 +74,11 @@ export function objectionOf(error: unknown): string | undefined {
   return [400, 404].includes(status) ? message : undefined;
 }
 
+/** The same, or else these words. */
+export function objectionOr(text: FailureText): FailureText {
+  return (error) => objectionOf(error) || wordOn(error, text);
+}
+
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */
 export function reportFailure(error: unknown): void {
   console.error(error instanceof Error ? error.stack : error);

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { InvitationActions } from "../../../common/actions/InvitationActions";
 import type { CallRecord, CaseRecord, CaseStatus } from "../../../common/records/cases/CaseRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isWriting, pauseInWriting } from "../../../common/utils/session/lastPress";
@@ -553,6 +554,24 @@ test.each([
   await dispatch(StartVideoCall(1));
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
   expect(Boolean(getState().getIn(["ui", "showErrorMessage"]))).toBe(!shown);
+});
+
+const NOBODY = "No specialists are currently on call.";
+
+test.each([
+  ["startVideocall", StartVideoCall, NOBODY],
+  ["startVideocall", StartVideoCall, undefined],
+  ["sendInvitation", InvitationActions.Actions.SendInvitation, NOBODY],
+  ["sendInvitation", InvitationActions.Actions.SendInvitation, undefined],
+])("a GP whom %s refuses reads why, or else that it failed", async (path, act, message) => {
+  const { dispatch, getState } = startReferrer({
+    "get /consultation/case/1": UNMET,
+    "get /user/stats": {},
+    "post /consultation/current": { call: null },
+    [`post /consultation/${path}`]: failure(400, { message }),
+  });
+  await dispatch(act(1));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toEqual(message ?? expect.stringContaining("error"));
 });
 
 test("the start of a video call that is answered late takes nobody back from a list", async () => {

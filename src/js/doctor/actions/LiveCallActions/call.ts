@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt, objectionOr, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { finishVideo } from "../../../common/actions/finishVideo";
 import { InvitationActions } from "../../../common/actions/InvitationActions";
@@ -314,7 +314,7 @@ export const callHandlers = {
     const answer = await attempt(
       context,
       () => pastFailure(send, look),
-      "There was an error creating the video conference. Please try again later.",
+      objectionOr("There was an error creating the video conference. Please try again later."),
     );
     // On a slow line they may be at another patient's case by now.
     if (answer !== undefined && isStillWanted()) context.dispatch(StartedVideo());
