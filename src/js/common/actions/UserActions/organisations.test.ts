@@ -120,13 +120,15 @@ test("choosing an organisation makes it current; the phone application's pages a
 
   await dispatch(SelectPractice({ id: 1, role: "working" }));
   vi.stubGlobal("PLATFORM", { phoneShell: {} });
+  await dispatch(SelectPractice({ id: 2, role: "working", view: "/reports/12" }));
   await dispatch(SelectService({ id: 5, role: "managing" }));
 
   expect(requests.slice(1)).toEqual([
     ["post /user/setCurrentPractice", { practiceId: 1 }],
+    ["post /user/setCurrentPractice", { practiceId: 2 }],
     ["post /user/setCurrentManagingService", { departmentId: 5 }],
   ]);
-  expect(assign.mock.calls).toEqual([["/doctor?id=1"], ["./specialist.html"]]);
+  expect(assign.mock.calls).toEqual([["/doctor?id=1"], ["./doctor.html"], ["./specialist.html"]]);
   expect(getState().getIn(["user", "promptForOrganisation"])).toBeNull();
 });
 

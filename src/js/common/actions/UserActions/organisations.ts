@@ -2,6 +2,7 @@ import type { OrganisationLists } from "../../records/people/OrganisationLists";
 import type { Id } from "../../records/people/UserRecord";
 import { openPage } from "../../utils/pages/openPage";
 import { pageAddress, type RoleInOrganisation, rolePageAddress } from "../../utils/pages/pages";
+import { isApp } from "../../utils/screen/device";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { path } from "../../utils/server/path";
@@ -122,15 +123,19 @@ export const organisationHandlers = {
     });
   },
 
-  async SelectPractice(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
+  /** `view`: what the page opens with. The phone application's only address wouldn't load anew with it: home opens. */
+  async SelectPractice(
+    context: HandlerContext<Organisation>,
+    organisation: Organisation & { view?: string },
+  ): Promise<void> {
     const { CancelPromptForOrganisation } = UserActions.Actions;
-    const { id, role } = organisation;
+    const { id, role, view } = organisation;
     if (!(await isFreeToGo(context))) return;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
       await selectOrganisation(role === "managing" ? "currentManagingPracticeId" : "currentPracticeId", id);
       context.dispatch(CancelPromptForOrganisation());
-      openPage(pageAddress("doctor", id));
+      openPage(pageAddress("doctor", id) + (view && !isApp() ? `#${view}` : ""));
     });
   },
 
