@@ -13,6 +13,7 @@ import { MODE_PHOTO, MODE_PHOTO_OR_VIDEO, MODE_VIDEO } from "../../../common/uti
 import { isIOS } from "../../../common/utils/screen/device";
 import { currentPractice } from "../../../common/utils/session/currentOrganisation";
 import { LiveCallActions } from "../../actions/LiveCallActions";
+import { PracticeName } from "../../newVersion/component/StepBanner";
 import classes from "./MobileHome.module.css";
 
 type MobileHomeProps = StoreProps<Pick<CommonState, "ui">> & { user: MapOf<UserState> };
@@ -35,6 +36,9 @@ export function MobileHome({ store, user, dispatch }: MobileHomeProps): ReactEle
         <PrimaryButton block onClick={startNewCase}>
           <i className="fa fa-pencil-square-o" aria-hidden="true" /> Start New Case
         </PrimaryButton>
+        {(user.get("practices")?.size ?? 0) > 1 && (
+          <PracticeName practice={currentPractice(user)} canSwitchPractice dispatch={dispatch} />
+        )}
       </div>
       <CameraButton appId={store.get("ui").get("appId")} dispatch={dispatch}>
         {({ onClick: capture }) => (

@@ -102,7 +102,9 @@ function MobileBackButton({ dispatch }: Pick<StepBannerProps, "dispatch">): Reac
   );
 }
 
-function PracticeName({ practice, canSwitchPractice, dispatch }: StepBannerProps): ReactElement {
+type PracticeNameProps = Pick<StepBannerProps, "practice" | "canSwitchPractice" | "dispatch">;
+
+export function PracticeName({ practice, canSwitchPractice, dispatch }: PracticeNameProps): ReactElement {
   function switchPractice(): void {
     const request = { defaultType: "practice", cancellable: true, disableNonClinicalSelection: false } as const;
     dispatch(UserActions.Actions.PromptForOrganisation(request));
