@@ -107,6 +107,82 @@ describe("one question at a time", () => {
     expect(place(ask(HOW_MANY, PICTURE, SMOKER))).toEqual([steps.STEP_NEW_UPLOAD_PHOTO, 1]);
   });
 
+  type Place = [row: number, col: number] | null;
+  /** `[at a desk, on phones]`; the one place stands for both. */
+  type Places = Record<string, [desk: Place, phone?: Place]>;
+
+  test.each<[what: string, places: Places, order: string]>([
+    [
+      "each question below its heading, also one that was added later",
+      { LEFT: [[1, 1]], Sight: [[2, 1]], RIGHT: [[4, 1]], Sights: [[5, 1]], "Thank you": [[6, 1]], Pain: [[3, 1]] },
+      "LEFT, Sight, Pain, RIGHT, Sights, Thank you",
+    ],
+    [
+      "those without a place on phones where they stand at a desk",
+      {
+        LEFT: [[1, 1]],
+        Sight: [[2, 1]],
+        RIGHT: [
+          [4, 1],
+          [3, 1],
+        ],
+        Sights: [
+          [5, 1],
+          [4, 1],
+        ],
+        Pains: [[6, 1], null],
+        Pain: [[3, 1], null],
+      },
+      "LEFT, Sight, Pain, RIGHT, Sights, Pains",
+    ],
+    [
+      "those below headings that stand side by side at a desk alone",
+      {
+        LEFT: [[1, 1]],
+        RIGHT: [
+          [1, 2],
+          [3, 1],
+        ],
+        Sight: [[2, 1]],
+        Sights: [
+          [2, 2],
+          [4, 1],
+        ],
+        Pain: [[3, 1], null],
+        Pains: [[3, 2], null],
+      },
+      "LEFT, Sight, Pain, RIGHT, Sights, Pains",
+    ],
+    [
+      "a follow-up after what it waits for",
+      { "Since when?": [[1, 1]], Pain: [[2, 1]], Sight: [[3, 1]] },
+      "Pain, Since when?, Sight",
+    ],
+    [
+      "in the form's order below headings that stand side by side",
+      { LEFT: [[1, 1]], Sight: [[2, 1]], RIGHT: [[1, 2]], Sights: [[2, 2]] },
+      "LEFT, Sight, RIGHT, Sights",
+    ],
+    ["in the form's order without a layout for phones", { Sight: [[2, 1], null], Pain: [[1, 1], null] }, "Sight, Pain"],
+  ])("asks %s", (_what, places, order) => {
+    const kindOf = (name: string) =>
+      name === "Thank you" ? "ThankPageText" : name === name.toUpperCase() ? "StaticText" : "Text";
+    const fields = Object.entries(places).map(([id, [desk, phone = desk]]) => ({
+      id,
+      componentType: kindOf(id),
+      row: desk?.[0],
+      col: desk?.[1],
+      rowMobile: phone?.[0],
+      colMobile: phone?.[1],
+      ...(id === "Since when?" && { dependentFieldId: "Pain", dependentValue: "Yes" }),
+    }));
+    const asked = ask(...fields)
+      .get("interaction")
+      ?.get("questionnaire")
+      ?.get("fields");
+    expect(asked?.map((field) => field.get("id")).join(", ")).toBe(order);
+  });
+
   test("jumps only to questions of the form", () => {
     const start = ask(SMOKER, PICTURE);
     expect(place(advance(start, "GotoFormFieldUploadPage"))).toEqual([steps.STEP_NEW_UPLOAD_PHOTO, 1]);

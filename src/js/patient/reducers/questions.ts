@@ -1,5 +1,8 @@
 import { get, Map as ImmutableMap, List, type MapOf } from "immutable";
+import { arrangeFields } from "../../common/components/ReferralFormGrid/arrangeFields";
 import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../common/records/forms/ReferralForm";
+import { inAskingOrder } from "../../common/utils/cases/formConditions";
+import { hasHeadingsAbreast, placeIn } from "../../common/utils/cases/withPhonePlaces";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
 import { type Persistent, patch } from "../../common/utils/store/persistent";
 import type { PatientState } from "./PatientState";
@@ -71,8 +74,21 @@ function showQuestion(state: State, index: number): State {
   });
 }
 
+/** Each question below its heading, as a phone shows the form: the form's own order is that of the Tab key at a desk. */
+function inPhoneOrder(form: Form): Form {
+  const { placed, unplaced, freeRow } = arrangeFields(form, { responsive: true, dependent: false });
+  if (placed.length === 0 || hasHeadingsAbreast(List(placed), "mobile")) return form;
+  const places = new Map([
+    ...placed.map((question): [Question, number] => [question, placeIn(question, "mobile")]),
+    ...unplaced.map((question): [Question, number] => [question, freeRow.mobile]),
+  ]);
+  return form.set("fields", inAskingOrder(List(places.keys()).sortBy((question) => places.get(question))));
+}
+
 /** Answers given before stay. */
-export function startQuestions(state: State): State {
+export function startQuestions(given: State): State {
+  const form = given.get("interaction")?.get("questionnaire");
+  const state = form ? given.setIn(["interaction", "questionnaire"], inPhoneOrder(form)) : given;
   const questions = questionsOf(state);
   const first = questions.findIndex((question) => checkIfShowByDependentField(question, questions));
   return showQuestion(patch(state, { currentFormFieldIndex: 0, step: STEP_NEW_QUESTIONNAIRE }), first);

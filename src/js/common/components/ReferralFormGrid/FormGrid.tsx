@@ -52,7 +52,8 @@ type ArrangedGridProps = FormGridProps & {
 };
 
 export function FormGrid(grid: ArrangedGridProps): ReactElement {
-  const { form, arrangement, responsive = false, mobile = false, showGrid = false, alone = false } = grid;
+  const { arrangement, responsive = false, mobile = false, showGrid = false, alone = false } = grid;
+  const { form } = arrangement;
   const { readonly = false, nhsMode = false } = grid;
   const annotated = showGrid && (grid.annotated ?? false);
   const prefix = useId();

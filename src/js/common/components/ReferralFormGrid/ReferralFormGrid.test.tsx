@@ -54,6 +54,41 @@ test("fields stand in the desktop's places, and on a narrow screen in the phone'
   expect(placeOf("Desktop only").top).toBeGreaterThan(placeOf("Also left").bottom);
 });
 
+test("on phones a question that has its place at a desk alone stands below the same one as there", async () => {
+  const headed = {
+    gridTemplateColsMobile: "1fr 1fr",
+    fields: [
+      field(1, "Left eye", { row: 1, col: 1, rowMobile: 1, colMobile: 1, rowSpanMobile: 2 }),
+      field(2, "Sight", { row: 2, col: 1, rowMobile: 1, colMobile: 2 }),
+      field(3, "Glasses", { row: 3, col: 1, rowMobile: 2, colMobile: 2 }),
+      field(4, "Right eye", { row: 5, col: 1, rowMobile: 3, colMobile: 1, colSpanMobile: 2 }),
+      field(5, "Pain", { row: 4, col: 1 }),
+    ],
+  };
+  await render(<ReferralFormGrid form={form.merge(persist(headed)) as typeof form} responsive />);
+  for (const width of [1280, 500]) {
+    await page.viewport(width, 800);
+    for (const name of ["Left eye", "Glasses"]) expect(placeOf("Pain").top).toBeGreaterThan(placeOf(name).bottom);
+    expect(placeOf("Right eye").top).toBeGreaterThan(placeOf("Pain").bottom);
+  }
+});
+
+test("at a desk each question stands below its heading, also without a place on phones, and none over another", async () => {
+  const headed = {
+    fields: [
+      field(1, "Left eye", { row: 1, col: 1, rowMobile: 1, colMobile: 1 }),
+      field(2, "Right eye", { row: 1, col: 2, rowMobile: 2, colMobile: 1 }),
+      field(3, "Its pain", { row: 2, col: 2 }),
+      field(4, "Pain", { row: 2, col: 1 }),
+      field(5, "Stray", { row: 1, col: 1 }),
+    ],
+  };
+  await render(<ReferralFormGrid form={form.merge(persist(headed)) as typeof form} responsive />);
+  expect(placeOf("Pain").left).toBe(placeOf("Left eye").left);
+  expect(placeOf("Its pain").left).toBe(placeOf("Right eye").left);
+  expect(placeOf("Stray").top).toBeGreaterThan(placeOf("Pain").bottom);
+});
+
 test("a control can be used in a column without a share of the width", async () => {
   const seen = { row: 1, rowMobile: 1, colMobile: 1, componentType: "Date" } as const;
   const narrow = {
@@ -72,7 +107,7 @@ test("a form whose record has no fields is empty", async () => {
 
 test("a report leaves out what belongs to the asking only", async () => {
   await render(<ReferralFormGrid form={form} responsive readonly hideStaticText />);
-  expect(prompts()).toEqual(["Right", "Left", "Also left", "Nowhere", "Desktop only", "Findings"]);
+  expect(prompts()).toEqual(["Right", "Left", "Also left", "Desktop only", "Nowhere", "Findings"]);
 });
 
 test("one field at a time, without its label", async () => {

@@ -1,6 +1,7 @@
 import { List } from "immutable";
 import type { ReferralForm, ReferralFormField } from "../../records/forms/ReferralForm";
 import { type FormLayout, isPlaced, PLACEMENT_KEYS, TRACK_KEYS, tracksOf } from "../../utils/cases/referralForm";
+import { withPhonePlaces } from "../../utils/cases/withPhonePlaces";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import type { Persistent } from "../../utils/store/persistent";
 
@@ -8,6 +9,8 @@ export type Form = Persistent<ReferralForm>;
 export type Field = Persistent<ReferralFormField>;
 
 export type Arrangement = {
+  /** As it is laid out. */
+  form: Form;
   placed: Field[];
   unplaced: Field[];
   /** The row for the unplaced fields, in each layout. */
@@ -32,7 +35,8 @@ export function layoutOf({ responsive, mobile }: Pick<ArrangementOptions, "respo
 export const narrowLayout = (layout: FormLayout, designing: boolean): FormLayout => (designing ? layout : "mobile");
 
 /** The fields to show: those with a place on the grid, then the others. */
-export function arrangeFields(form: Form, options: ArrangementOptions): Arrangement {
+export function arrangeFields(designed: Form, options: ArrangementOptions): Arrangement {
+  const form = options.responsive ? withPhonePlaces(designed) : designed;
   const fields: List<Field> = form.get("fields") ?? List();
   const layouts: FormLayout[] = options.responsive ? ["desktop", "mobile"] : [layoutOf(options)];
   const hasPlace = (field: Field): boolean => layouts.every((layout) => isPlaced(field, layout));
@@ -47,6 +51,7 @@ export function arrangeFields(form: Form, options: ArrangementOptions): Arrangem
     return firstFreeRow(withPlace, layout, cells);
   };
   return {
+    form,
     placed: [...shown.filter(hasPlace)],
     unplaced: [...shown.filterNot(hasPlace)],
     freeRow: { desktop: freeRow("desktop"), mobile: freeRow("mobile") },

@@ -36,5 +36,5 @@ export function ReferralFormGrid(grid: ReferralFormGridProps): ReactElement {
 
 function only(arrangement: Arrangement, index: number): Arrangement {
   const field = [...arrangement.placed, ...arrangement.unplaced][Number(index)];
-  return { placed: [], unplaced: field ? [field] : [], freeRow: { desktop: 1, mobile: 1 } };
+  return { ...arrangement, placed: [], unplaced: field ? [field] : [], freeRow: { desktop: 1, mobile: 1 } };
 }

@@ -3,11 +3,12 @@ import type { FieldValue, ReferralForm, ReferralFormField } from "../../records/
 import { answeredFields } from "../../utils/cases/answeredFields";
 import { type FormCell, formRows, isInReports, oneByOne } from "../../utils/cases/formRows";
 import type { FormLayout } from "../../utils/cases/referralForm";
+import { withPhonePlaces } from "../../utils/cases/withPhonePlaces";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import { openLinkOutside } from "../../utils/pages/openLinkOutside";
 import { PHONE_WIDTH } from "../../utils/screen/device";
 import { useMediaQuery } from "../../utils/screen/useMediaQuery";
-import { persist } from "../../utils/store/persistent";
+import { persist, plain } from "../../utils/store/persistent";
 import { cleanHtml } from "../../utils/texts/cleanHtml";
 import { withBreaks } from "../../utils/texts/withBreaks";
 import { readDate } from "../controls/FormField/readDate";
@@ -38,6 +39,9 @@ export function FormTemplateLayout({ template, fieldValues, borderless }: FormTe
     </FormGrid>
   );
 }
+
+/** With a place for each question, whatever screen it is read on. */
+export const onPhonesToo = (template: ReferralForm): ReferralForm => plain(withPhonePlaces(persist(template)));
 
 /** Whose places hold where a form is read. A sheet of paper is no wider than a phone's screen, and has the room all the same. */
 export const useFormLayout = (): FormLayout => (useMediaQuery(`screen and ${PHONE_WIDTH}`) ? "mobile" : "desktop");
@@ -93,7 +97,7 @@ function rowsOf(
   fieldValues: FieldValue[],
   layout: FormLayout,
 ): FormCell<ReferralFormField>[][] {
-  const fields = answeredFields(template, fieldValues);
+  const fields = answeredFields(template && onPhonesToo(template), fieldValues);
   if (!fields.some(({ answer }) => answer)) {
     const shown = fieldValues.filter((answer) => checkIfShowByDependentField(answer, fieldValues));
     return oneByOne(shown.map(({ field, value }) => ({ ...field, value })).filter(isInReports));

@@ -110,6 +110,19 @@ test("a sheet of paper has the form's columns, though it is no wider than a phon
   }
 });
 
+test("on phones an answer stands below its heading, also if its question has a place at a desk alone", async () => {
+  const asked = ["LEFT EYE", "Sight", "RIGHT EYE", "Pain"].map((name, index): ReferralFormField => {
+    const [row, rowMobile] = name === "Pain" ? [3, null] : [index < 2 ? index + 1 : 4, index + 1];
+    const componentType = name.endsWith("EYE") ? "StaticText" : "LongText";
+    return { id: index, name, componentType, row, col: 1, rowMobile, colMobile: 1 };
+  });
+  const fieldValues = asked.map((field) => ({ field, value: "None" }));
+  const call = { ...CASE, summary: { ...ADVICE, template: { id: 3, name: "Report", fields: asked }, fieldValues } };
+  await page.viewport(390, 800);
+  await render(<ReportPreview call={call} dispatch={dispatch} />);
+  await expect.element(page.getByRole("table")).toHaveTextContent(/LEFT EYE.*Sight.*Pain.*RIGHT EYE/);
+});
+
 test("advice and answers keep their lines where nobody knows the page's styles, as in a letter", async () => {
   const text = "Rest.\n\nDrink a lot.";
   const call = { ...CASE, summary: { ...ADVICE, fieldValues: [{ field: FIELD, value: text }] } };

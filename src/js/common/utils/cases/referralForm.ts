@@ -23,6 +23,25 @@ export function isPlaced(field: Persistent<ReferralFormField>, layout: FormLayou
   return Boolean(field.get(row) && field.get(col));
 }
 
+/** Whether they share a cell. */
+export function isOver(
+  one: Persistent<ReferralFormField>,
+  other: Persistent<ReferralFormField>,
+  layout: FormLayout,
+): boolean {
+  const { row, col, rowSpan, colSpan } = PLACEMENT_KEYS[layout];
+  const meet = (start: typeof row | typeof col, span: typeof rowSpan | typeof colSpan): boolean => {
+    const [first, second] = [one, other].map((field) => ({ from: field.get(start) ?? 0, size: field.get(span) || 1 }));
+    return (
+      first !== undefined &&
+      second !== undefined &&
+      first.from < second.from + second.size &&
+      second.from < first.from + first.size
+    );
+  };
+  return isPlaced(one, layout) && isPlaced(other, layout) && meet(row, rowSpan) && meet(col, colSpan);
+}
+
 /** The sizes in a track list of a form; without any there is one track. */
 export function tracksOf(list: string | null | undefined): string[] {
   const sizes = list?.split(/\s+/).filter(Boolean);

@@ -3,7 +3,16 @@ import type { ReferralForm, ReferralFormField } from "../../records/forms/Referr
 import { type Persistent, patch } from "../store/persistent";
 import { type Clash, isSame, type Settle, withEdits } from "../store/withEdits";
 import { inAskingOrder, withLivingConditions } from "./formConditions";
-import { type FormLayout, isPlaced, lowestRow, PLACEMENT_KEYS, TRACK_KEYS, tracksOf, withRows } from "./referralForm";
+import {
+  type FormLayout,
+  isOver,
+  isPlaced,
+  lowestRow,
+  PLACEMENT_KEYS,
+  TRACK_KEYS,
+  tracksOf,
+  withRows,
+} from "./referralForm";
 
 type Form = Persistent<ReferralForm>;
 type Field = Persistent<ReferralFormField>;
@@ -182,20 +191,6 @@ function withRoomForAll(form: Form, { latest, stored, own }: Versions, layout: F
   }
   const fields = form.get("fields").map((field) => placed.find((one) => one.get("id") === field.get("id")) ?? field);
   return withRows(form.set("fields", fields), layout, lowestRow(placed, layout));
-}
-
-function isOver(one: Field, other: Field, layout: FormLayout): boolean {
-  const { row, col, rowSpan, colSpan } = PLACEMENT_KEYS[layout];
-  const meet = (start: typeof row | typeof col, span: typeof rowSpan | typeof colSpan): boolean => {
-    const [first, second] = [one, other].map((field) => ({ from: field.get(start) ?? 0, size: field.get(span) || 1 }));
-    return (
-      first !== undefined &&
-      second !== undefined &&
-      first.from < second.from + second.size &&
-      second.from < first.from + first.size
-    );
-  };
-  return isPlaced(one, layout) && isPlaced(other, layout) && meet(row, rowSpan) && meet(col, colSpan);
 }
 
 /** Each condition follows the options that its own writer knew. */
