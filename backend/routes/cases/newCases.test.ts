@@ -53,6 +53,18 @@ test("training mode knows test patients alone", async () => {
   expect(await resubmit(test)).toMatchObject({ success: true });
 });
 
+test.each(["testing", "demo"] as const)("a practice in %s mode knows test patients alone", async (mode) => {
+  const begin = async (nhsNumber: string) =>
+    (await browser.post("/consultation/createTextCase", { practiceId: "1", specialityId: "1", nhsNumber })).json;
+  const practice = demo.state.organisations.find({ kind: "practice", id: 1 });
+  Object.assign(practice ?? {}, { [mode]: true });
+  expect((await browser.get("/user/current")).json).toMatchObject({ user: { practices: [{ id: 1, [mode]: true }] } });
+  expect(await lookUp(NHS_NUMBERS.usual)).toMatchObject({ success: false, [mode]: true });
+  expect(await lookUp(NHS_NUMBERS.test)).toMatchObject({ success: true });
+  expect(await begin(NHS_NUMBERS.usual)).toMatchObject({ message: expect.stringContaining(`in ${mode} mode`) });
+  expect(await begin(NHS_NUMBERS.test)).toHaveProperty("call");
+});
+
 test("an accepted change is news no more", async () => {
   const { patient } = await lookUp(NHS_NUMBERS.genderChanged);
   await browser.post(`/patients/confirmPatientKeyValueChange/${patient?.id}`);

@@ -3,10 +3,10 @@ import type { FieldAnswer } from "../../../src/js/common/records/forms/ReferralF
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
 import { jsonIn, textList, texts } from "../../fields";
 import { bookingsOffered } from "../calls/bookableTimes";
-import { isBarredInTraining, mustBeAlive } from "../patients/patientForCase";
+import { mustBeAlive, trialBarring } from "../patients/patientForCase";
 import { bareNumber, recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";
-import type { Organisation } from "../people/organisations";
+import type { Organisation, OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { isOpenChoice } from "../practices/exclusions";
 import { mayReferTo } from "../practices/otherProviders";
@@ -21,8 +21,11 @@ import { caseSteps, type Situation } from "./caseSteps";
 import type { Answers } from "./formAnswers";
 import { destinationIn } from "./reportDestination";
 
-const IN_TRAINING =
-  "You are currently in training mode, you cannot therefore use NHS numbers belonging to real patients.";
+const TRIALS = {
+  trial: "You are currently in training",
+  testing: "Your GP practice is currently in testing",
+  demo: "Your GP practice is currently in demo",
+};
 
 /** A case as the referrer's request describes it. */
 export function beginCase(
@@ -34,7 +37,7 @@ export function beginCase(
 ): Case {
   const { practiceId, nhsNumber, patientFolderId } = texts(body, "practiceId", "nhsNumber", "patientFolderId");
   // The page may have found the patient before another one turned to training.
-  refuseInTraining(state, person, bareNumber(nhsNumber));
+  refuseInTrial(state, person, { kind: "practice", id: Number(practiceId) }, bareNumber(nhsNumber));
   const patient = patientOf(state, person, practiceId, nhsNumber);
   const folder = patientFolderId ? ownFolder(state, person, patientFolderId) : undefined;
   if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {
@@ -53,8 +56,10 @@ export function beginCase(
   });
 }
 
-function refuseInTraining({ register }: State, person: Person, nhsNumber: string): void {
-  if (isBarredInTraining(person, register.find(nhsNumber))) throw new Refusal(400, IN_TRAINING);
+function refuseInTrial(state: State, person: Person, practice: OrganisationKey, nhsNumber: string): void {
+  const trial = trialBarring(state.register.find(nhsNumber), person, state.organisations.find(practice));
+  if (!trial) return;
+  throw new Refusal(400, `${TRIALS[trial]} mode, you cannot therefore use NHS numbers belonging to real patients.`);
 }
 
 /** For whom an assistant writes the case; clinicians write their own. */
@@ -136,8 +141,9 @@ export function demandOpenService({ state, consultation }: Situation, contact: C
 /** Tells whether it could be sent. */
 export function sendWritten(situation: Situation): boolean {
   const { state, person, consultation } = situation;
-  refuseInTraining(state, person, consultation.patient.nhsNumber);
-  mustBeAlive(state, consultation.patient);
+  const { patient } = consultation;
+  refuseInTrial(state, person, patient.practice, patient.nhsNumber);
+  mustBeAlive(state, patient);
   demandOpenService(situation, "textAvailable");
   return caseSteps.send(situation);
 }

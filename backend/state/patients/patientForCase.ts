@@ -1,6 +1,7 @@
 import type { PatientDetailAnswer } from "../../../src/js/common/records/patients/PatientDetailAnswer";
 import type { PatientRecord } from "../../../src/js/common/records/patients/PatientRecord";
 import type { PdsPatient } from "../../../src/js/common/records/patients/PdsPatient";
+import { trialOf } from "../../../src/js/common/utils/cases/realPatientsBarred";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -18,7 +19,7 @@ export function findForCase(state: State, { person, practice }: Asker, asked: st
   const entry = state.register.find(nhsNumber);
   if (!entry) return known ? { success: true, patient: describeForCase(state, practice, nhsNumber) } : NOBODY;
 
-  const refusal = refusalOf(entry, person);
+  const refusal = refusalOf(entry, { person, practice });
   if (refusal) return { ...NOBODY, ...refusal };
   const current = currentEntry(state, entry);
   const patient = describeForCase(state, practice, current.nhsNumber);
@@ -35,13 +36,14 @@ export function findForCase(state: State, { person, practice }: Asker, asked: st
 
 const NOBODY: PatientDetailAnswer = { success: false };
 
-/** Whoever is in training sees to no real patients. */
-export const isBarredInTraining = ({ trainingMode }: Person, entry: RegisteredPerson | undefined): boolean =>
-  trainingMode && entry !== undefined && !entry.test;
+/** What keeps the person from a real patient, at this practice. */
+export const trialBarring = (entry: RegisteredPerson | undefined, { trainingMode }: Person, practice?: Organisation) =>
+  entry && !entry.test ? trialOf(trainingMode, practice) : undefined;
 
-function refusalOf(entry: RegisteredPerson, person: Person): Partial<PatientDetailAnswer> | undefined {
+function refusalOf(entry: RegisteredPerson, { person, practice }: Asker): Partial<PatientDetailAnswer> | undefined {
   if (entry.barred) return { [entry.barred]: true };
-  if (isBarredInTraining(person, entry)) return { trial: true };
+  const trial = trialBarring(entry, person, practice);
+  if (trial) return { [trial]: true };
   if (entry.invalidated) return { invalidated: true };
   if (entry.merged) return { superseded: entry.replacedBy };
   // Of a restricted record the address is withheld, not missing.

@@ -1,6 +1,6 @@
 import type { NhsNumberPromptOptions, PromptedPatient } from "../../records/dialogs";
 import type { PatientRecord } from "../../records/patients/PatientRecord";
-import { REAL_PATIENTS_BARRED } from "../../utils/cases/realPatientsBarred";
+import { REAL_PATIENTS_BARRED, trialOf } from "../../utils/cases/realPatientsBarred";
 import { pageHas } from "../../utils/pages/abilities";
 import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
@@ -26,8 +26,9 @@ const NOT_PERMITTED =
 const claimLookUp = placeOverPage();
 
 /**
- * Asks for the patient whom the link is for, unless another program has named them. Referrers in training reach test
- * patients alone. Specialists' pages know no training, though their users may be in it as referrers.
+ * Asks for the patient whom the link is for, unless another program has named them. Referrers in training, or of a
+ * practice that only tries things out, reach test patients alone. Specialists' pages know neither, though their users may
+ * be referrers, too.
  */
 export async function patientFor(
   context: Pick<HandlerContext, "currentState" | "dispatch">,
@@ -38,9 +39,10 @@ export async function patientFor(
   const patient = await promptedPatient(context, { ...question, consent: false, nhsNumber, noConfirmation });
   // Nobody has chosen them, and the next link is followed by now.
   if (noConfirmation && !isLatest()) return null;
-  const isTraining = pageHas("ownCases") && context.currentState().get("user").get("trainingMode");
-  if (!patient || patient.test || !isTraining) return patient;
-  await context.dispatch(UIActions.Actions.ShowAlert(REAL_PATIENTS_BARRED.trial));
+  const user = context.currentState().get("user");
+  const trial = pageHas("ownCases") && trialOf(user.get("trainingMode"), currentPractice(user)?.toObject());
+  if (!patient || patient.test || !trial) return patient;
+  await context.dispatch(UIActions.Actions.ShowAlert(REAL_PATIENTS_BARRED[trial]));
   return null;
 }
 

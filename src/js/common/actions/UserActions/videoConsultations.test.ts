@@ -144,6 +144,19 @@ test.each<[what: string, arrange: () => DeferredAction<unknown>]>([
   expect([await isCreated(true, true), await isCreated(false)]).toEqual([true, true]);
 });
 
+test.each(["testing", "demo"])("nobody texts a real patient from a practice in %s mode", async (mode) => {
+  onTestFinished(() => registerAbilities([]));
+  registerAbilities(["ownCases"]);
+  const { dispatch, getState, requests } = start({}, null);
+  const practices = [{ id: 3, name: "Abbey Lane Surgery", [mode]: true }];
+  dispatch({ type: "UserFetched", args: { user: { id: 1, practices }, currentPracticeId: 3 } });
+  const composed = dispatch(ComposeLetter({ correspondenceType: "SMS", text: "" }));
+  await dispatch(HideNhsNumberPrompt({ nhsNumber: "9434765919" }));
+  await composed;
+  expect(String(getState().get("ui").get("showErrorMessage"))).toContain(`practice is currently in ${mode} mode`);
+  expect(requests).toEqual([]);
+});
+
 test("notes are saved one after the other, the latest text last; closing waits for them", async () => {
   const first = laterAnswer<object>();
   const answers = [first.answer, {}];

@@ -32,6 +32,7 @@ export type OrganisationEntry = ReportDelivery &
     favourite?: boolean;
     /** Not a real organisation: for trying things out. */
     testing?: boolean;
+    demo?: boolean;
     /** The commissioning groups: names for a service, records for a practice. */
     ccgs?: (string | { name: string })[];
     parentCcgDetails?: string | { name: string } | null;
