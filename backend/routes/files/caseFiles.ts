@@ -90,12 +90,12 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   addChange("unshareFileInPatientFolder", ownFolder, (_folder, { record }) => share(record, false));
 
   /** Each side has a selection of its own, and a specialist's is told from a file that was never opened. */
-  app.post("/consultation/selectFileInPatientFolder", ({ session: { person }, body }) => {
+  app.post("/consultation/selectFileInPatientFolder", ({ session: { person, administrator }, body }) => {
     const { fileId, markAsRead } = texts(body, "fileId", "markAsRead");
     const folder = folderIn(readableFolder, person, body);
     const file = visibleFile(state, person, folder, fileId);
     folder[selectionOf(person, folder)] = file.record.id;
-    if (markAsRead !== "false") file.seenBy.add(person.id);
+    if (markAsRead !== "false" && !administrator) file.seenBy.add(person.id);
     return changed(person, folder);
   });
 

@@ -4,6 +4,7 @@ import type { ImagePage } from "../../../src/js/common/records/files/PatientFold
 import { CaseStory } from "../../demo/CaseStory";
 import { picture } from "../../demo/caseParts";
 import { ORGANISATIONS } from "../../demo/organisations";
+import { usernameOf } from "../../demo/people";
 import { NHS_NUMBERS } from "../../demo/register";
 import type { Folder } from "../../state/files/folders";
 import type { State } from "../../state/State";
@@ -127,6 +128,30 @@ test("a specialist turns and flags the pictures of their own cases, and nobody e
   expect(await change(specialist, keptBack)).toEqual([404, 404]);
   expect(await change(specialist, arm)).toEqual([200, 200]);
   expect([arm.quarterTurns, arm.record.sensitiveFlag]).toEqual([1, true]);
+});
+
+test("what patients have sent counts as seen once its clinician opens it, not an administrator in their name", async () => {
+  const { demo, browser: clinician } = await startDemoAt("/doctor?id=1", "referrer");
+  const acting = await demo.signedIn("system");
+  await acting.post("/login/switch", { username: usernameOf("referrer") });
+  await acting.get("/doctor?id=1");
+  const unread = async () => (await clinician.get("/user/current")).json.unreadFilesCount;
+  const folder = demo.state.folders.list().find(({ consultationId }) => consultationId);
+  if (!folder) throw new Error("The demonstration has no video consultation.");
+  const { record } = demo.state.folders.store(folder, picture("Arm.svg", "#e6bfa8", "#a8453a"), {
+    uploadFromPatient: true,
+  });
+  const fields = { folderId: String(folder.id), fileId: String(record.id) };
+  const open = async (browser: Browser) => [
+    (await browser.post("/consultation/selectFileInPatientFolder", fields)).status,
+    (await browser.post("/consultation/selectFileInPatientVirtualFolder", fields)).status,
+    (await browser.get("/api/images")).status,
+  ];
+  const before = await unread();
+  expect(await open(acting)).toEqual([200, 200, 200]);
+  expect(await unread()).toBe(before);
+  await open(clinician);
+  expect(await unread()).toBeLessThan(Number(before));
 });
 
 test("files that are downloaded together have names that every computer takes, and say whose they are of several patients", async () => {

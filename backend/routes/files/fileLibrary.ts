@@ -37,7 +37,7 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/api/images", (request): ImagePage => {
     const { query } = request;
-    const { person } = request.session;
+    const { person, administrator } = request.session;
     const filters = texts(query, "keyword", "from", "to", "consented", "mimeTypes");
     const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag");
     const { origin, practiceId, serviceId, clinicians } = texts(
@@ -55,7 +55,7 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
       ? searchServiceFiles(state, person, service, clinicians, { ...filters, ...marks })
       : searchFiles(state, person, { ...filters, ...marks, isOwn, practice, clinicianId: clinicians });
     const page = pageIn(query)(files);
-    if (isOwn) markAsSeen(state, person, page);
+    if (isOwn && !administrator) markAsSeen(state, person, page);
     return {
       count: files.length,
       patientCount: new Set(files.map(({ folder }) => folder.patient.nhsNumber)).size,

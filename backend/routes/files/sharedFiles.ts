@@ -48,7 +48,7 @@ export function sharedFileRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/selectFileInPatientVirtualFolder", (request) => {
     const sharing = sharingOf(request);
     const { record, seenBy } = fileIn(sharing, request.body);
-    if (!sharing.isPatient) seenBy.add(sharing.interaction.owner.id);
+    if (!sharing.isPatient && !request.session.administrator) seenBy.add(sharing.interaction.owner.id);
     return select(sharing, record.id);
   });
 

@@ -98,6 +98,21 @@ test.each([
   expect(marks).toEqual(Array(refused).fill(["post /consultation/markAsRead", { id: 12, reports: 1 }]));
 });
 
+test("an administrator who acts as the referrer reads the latest report, and leaves it unread", async () => {
+  const { dispatch, getState, requests } = startReferrer({
+    "get /consultation/case/12": { call: { ...REPORT, responses: [{}, {}] } },
+  });
+  const opened = () => getState().get("messageList").get("openedReport");
+  dispatch({ type: "UserFetched", args: { user: { id: 7, switchFromUser: { fullName: "Victor Almeida" } } } });
+  await dispatch(ReadReport(persist<CaseRecord>({ ...REPORT, responses: [{}] })));
+  for (let times = 0; times < 2; times++) {
+    const shown = opened();
+    if (shown) await dispatch(MarkReportAsRead(shown));
+  }
+  expect(opened()?.get("responses")?.size).toBe(2);
+  expect(requests.filter(([name]) => name !== "get /consultation/case/12")).toEqual([]);
+});
+
 test("whoever is writing a reply by then hears of the new report first, and keeps what is written", async () => {
   const former = persist<CaseRecord>({ ...REPORT, responses: [{}] });
   const { dispatch, getState } = startReferrer({

@@ -66,7 +66,9 @@ export const reportHandlers = {
     };
     // It may come from a list that is older than the case's latest report, which nobody has seen then.
     if (await showLatest().catch(reportFailure)) return;
-    if (!requesters.some((requester) => isSameId(requester, userId))) return;
+    // What an administrator opens in their name is still for them to read.
+    const isActedFor = currentState().getIn(["user", "switchFromUser"]);
+    if (isActedFor || !requesters.some((requester) => isSameId(requester, userId))) return;
     try {
       if (report.get("summary")) await pastFailure(() => sendMark(report), look);
       // What their assistant has seen is still for the referrer to read.

@@ -7,8 +7,8 @@ import { LiveCallActions } from ".";
 
 vi.mock("../../../doctor/actions/chosenFiles", () => ({ chosenFiles: async () => [8] }));
 
-const { DeselectFile, OpenedCompletedCall, SelectFile, ShowLinkFile, UploadIntermediateImage } =
-  LiveCallActions.Actions;
+const { DeselectFile, MarkConversationQuestionFileAsRead, OpenedCompletedCall, SelectFile } = LiveCallActions.Actions;
+const { ShowLinkFile, UploadIntermediateImage } = LiveCallActions.Actions;
 
 const UPLOAD = "upload /consultation/uploadPatientIntermediateFiles";
 const READ = "get /consultation/call";
@@ -118,6 +118,25 @@ test("a viewer that is closed while its next file is on its way stays closed", a
   next.give({ folder: CASE.folder });
   await moved;
   expect(shown().showLightbox).toBe(false);
+});
+
+test.each([
+  ["the specialist", 2, null],
+  ["an administrator in their name", 0, { fullName: "Victor Almeida" }],
+])("of two new files that %s opens %i count as read", async (_who, marks, switchFromUser) => {
+  const { dispatch, open, requests, shown } = startWithCase({
+    "post /consultation/selectFileInPatientFolder": { folder: CASE.folder },
+    "post /consultation/markConversationQuestionFileAsRead": {},
+  });
+  open({ ...CASE, request: { question: [{ id: 1, files: [{ id: 2, name: "Later.jpg" }] }] } });
+  dispatch({ type: "UserFetched", args: { user: { id: 9, switchFromUser } } });
+  await dispatch(SelectFile({ folderId: 20, fileId: 1 }));
+  await dispatch(MarkConversationQuestionFileAsRead({ consultationId: 5, questionId: 1, fileId: 2 }));
+  const isMark = ([name, fields]: (typeof requests)[number]) =>
+    name.endsWith("AsRead") || (fields as { markAsRead: boolean }).markAsRead;
+  expect(requests.filter(isMark)).toHaveLength(marks);
+  expect(shown().showLightbox).toBe(true);
+  expect(Boolean(shown().request?.question?.[0]?.files?.[0]?.read)).toBe(marks > 0);
 });
 
 test("a picture that was turned is shown anew, but opens no viewer that was closed meanwhile", async () => {

@@ -41,7 +41,7 @@ export const fileHandlers = {
     // A picture that was turned is asked for late, when its case may have left the screen, or its viewer been closed.
     if (!isSameId(call?.getIn(["folder", "id"]), folderId) || (again && !call?.get("showLightbox"))) return;
     // Somebody who looks at them on the desktop still has to see there which ones are new.
-    const markAsRead = !(call?.get("openAttachmentsOnDesktop") && isApp());
+    const markAsRead = !(call?.get("openAttachmentsOnDesktop") && isApp()) && !isActedFor(context);
     const fields = { folderId, fileId, consultationId: call?.get("id"), markAsRead };
     const isWanted = claimViewer();
     const show = (folder: PatientFolderRecord) => (isWanted() ? LiveCallActions.Actions.SelectedFile(folder) : null);
@@ -140,10 +140,14 @@ export const fileHandlers = {
   },
 
   async MarkConversationQuestionFileAsRead(context: HandlerContext<QuestionFile>, file: QuestionFile): Promise<void> {
+    if (isActedFor(context)) return;
     context.dispatchMe(file);
     await quietly(context, () => http.post("/consultation/markConversationQuestionFileAsRead", file));
   },
 };
+
+/** What an administrator opens in their name the specialist has still to see. */
+const isActedFor = ({ currentState }: Context): boolean => Boolean(currentState().getIn(["user", "switchFromUser"]));
 
 async function changeFolder(
   context: Context,
