@@ -153,7 +153,7 @@ test("each report reaches an address once, and a further one is told as new to w
   expect(texts.map(({ text }) => text.includes("new report"))).toEqual([true, false]);
 });
 
-test("an addendum also goes to whoever had a copy of an earlier report, where it is taken and not to its author", async () => {
+test("an addendum also goes to whoever had a copy of an earlier report, where it is taken and not to its author; outside, whoever was mailed one by hand only hears of it", async () => {
   const { services, organisations } = demo.state;
   const practice = organisations.find({ kind: "practice", id: 1 });
   const service = services.withId(1);
@@ -167,6 +167,8 @@ test("an addendum also goes to whoever had a copy of an earlier report, where it
   for (const emailAddress of ["Ward@nhs.net", "reports@surgery.test", ...colleagues]) {
     await referrer.post("/consultation/emailReport", { id: String(sent.id), emailAddress });
   }
+  const author = await demo.signedIn("specialist", "/specialist?id=1");
+  await author.post("/consultation/emailReport", { id: String(sent.id), emailAddress: "clinic@nhs.net" });
   demoPerson(demo.state, "letters").barred = "accountDisabled";
   demoPerson(demo.state, "practice").moveTo("new.name@nhs.net");
   // The nurses have signed up since, and wait for a place.
@@ -174,14 +176,22 @@ test("an addendum also goes to whoever had a copy of an earlier report, where it
 
   services.save({ ...service, specialistOutcomes: service.specialistOutcomes });
   practice.reportEmailAddress = undefined;
-  const reached = async () => {
+  const reached = async (copies?: Record<string, string>) => {
     const before = receivers().length;
-    await answer(sent);
-    return receivers().slice(0, -before).toSorted();
+    await answer(sent, copies);
+    const mails = demo.state.outbox.list().slice(0, -before);
+    return mails.map(({ to, text }) => (text.endsWith("is attached.") ? to : `${to}: ${text}`)).toSorted();
   };
   const { exchange } = existingCase(demo.state, String(sent.id));
-  exchange.beginAddendum(demoPerson(demo.state, "specialist"));
-  expect(await reached()).toEqual(["Ward@nhs.net", "new.name@nhs.net", "nurses@nhs.net", "plans@nhs.net"]);
+  const addTo = () => exchange.beginAddendum(demoPerson(demo.state, "specialist"));
+  const readers = ["clinic@nhs.net", "new.name@nhs.net", "nurses@nhs.net", "plans@nhs.net"];
+  const advice = "Before you act on what you were sent of it, please ask Abbey Lane Surgery or Dermatology.";
+  for (const _time of ["first", "second"]) {
+    addTo();
+    expect(await reached()).toEqual([...readers, `ward@nhs.net: There is a new report of case ${sent.id}. ${advice}`]);
+  }
+  addTo();
+  expect(await reached({ "emailAddresses[]": "ward@nhs.net" })).toEqual([...readers, "ward@nhs.net"]);
 
   await referrer.post("/consultation/markAsRead", { id: String(sent.id) });
   await referrer.post("/consultation/addAdditionalQuestions", { id: String(sent.id), questions: '["And now?"]' });

@@ -121,13 +121,7 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/user/isOrganisationEmail", ({ session, body }) => {
     const { email } = texts(body, "email");
-    const addresses = state.memberships
-      .of(session.person)
-      .flatMap(({ organisation }) => [
-        organisation.reportEmailAddress,
-        ...state.memberships.members(organisation).map(({ username }) => username),
-      ]);
-    const isOwn = Boolean(email) && addresses.some((address) => address?.toLowerCase() === email.toLowerCase());
+    const isOwn = state.memberships.isOwnAddress(session.person, email);
     if (!isOwn) throw new Refusal(404, "This address belongs to nobody in your organisations.");
     return { success: true };
   });

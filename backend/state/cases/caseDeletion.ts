@@ -3,6 +3,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { announce } from "./caseNews";
+import { askFirst } from "./deliveredReports";
 
 /** By its people. What a patient has answered was there before it, and outlives it, also in colleagues' cases. */
 export function deleteDraft(state: State, consultation: Case): boolean {
@@ -61,7 +62,7 @@ export function deleteCase(
   const unanswered = exchange.report ? "" : " It was never answered.";
   const subject = `Case ${id} has been deleted`;
   const readers = addressesOf(exchange);
-  const warning = ` Before you act on what you were sent of it, please ask ${patient.practice.name} or ${exchange.firstChoice?.service.name}.`;
+  const warning = ` ${askFirst(consultation, exchange.firstChoice)}`;
   const told = [...recipients, requester.username, ...participants, ...readers];
   for (const to of new Set(told.map((address) => address.toLowerCase()))) {
     const copy = exchange.report && to === mailbox?.toLowerCase() ? " A copy of its report is attached." : "";

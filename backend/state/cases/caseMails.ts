@@ -13,7 +13,7 @@ import type { State } from "../State";
 import { type Choice, emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
 import { hasReferrer, refersPatients, specialistsOf } from "./caseAccess";
-import { isSameAddress, reportsAt, titleFor } from "./deliveredReports";
+import { askFirst, isSameAddress, reportsAt, titleFor } from "./deliveredReports";
 import { type ExternalEmail, finishedAt } from "./Exchange";
 import { sendToPractice } from "./meshReports";
 import { outcomeToday } from "./offeredOutcomes";
@@ -158,7 +158,7 @@ export function deliverReport(state: State, consultation: Case): void {
   const named = [
     ...recipients.map(({ email, decision }) => ({ address: email, type: TYPES[decision] })),
     ...mailboxes.map((address) => ({ address, type: "ServiceOutcome" }) as const),
-    ...copiesToCorrect(state, consultation),
+    ...copiesToCorrect(state, consultation).filter(({ isAgreedOnce }) => !isAgreedOnce),
   ];
   for (const { address, type } of named) {
     if (takesReports(state, address)) mailCopy(state, consultation, address, { type });
@@ -171,7 +171,8 @@ export function deliverReport(state: State, consultation: Case): void {
 }
 
 /** Whoever has a copy of an earlier report of the service would go by it: "10 mg daily", when it is weekly. */
-function copiesToCorrect({ people, memberships }: State, { exchange: { reports, questions, deliveries } }: Case) {
+function copiesToCorrect({ people, memberships }: State, { requester, exchange }: Case) {
+  const { reports, questions, deliveries } = exchange;
   const latest = reports.at(-1);
   if (!questions.some(({ kind, answer }) => kind === "addendum" && answer === latest)) return [];
   const copies = deliveries.filter(
@@ -179,12 +180,27 @@ function copiesToCorrect({ people, memberships }: State, { exchange: { reports, 
       (type === "ServiceOutcome" || (type === "Email" && !isText)) &&
       report?.choice.service.id === latest?.choice.service.id,
   );
-  return copies.flatMap(({ to, type }) => {
+  return copies.flatMap(({ to, type, by, report }) => {
     const reader = people.list().find((person) => person.hasAddress(to.toLowerCase()));
-    if (!reader) return { address: to, type };
-    const hasLeft = reader.isDisabled || memberships.hasLeft(reader);
-    return hasLeft || reader === latest?.entry.person ? [] : { address: reader.username, type };
+    if (reader && (reader.isDisabled || memberships.hasLeft(reader) || reader === latest?.entry.person)) return [];
+    const address = reader?.username ?? to;
+    const isOutside = ![by, requester].some((person) => person && memberships.isOwnAddress(person, address));
+    // Whoever sent it was warned, and has agreed to this one alone.
+    return { address, type, isAgreedOnce: by !== undefined && by !== report?.entry.person && isOutside };
   });
+}
+
+/** Whoever was mailed one report by hand, outside, hears only that there is another one. */
+export function tellOutsiders(state: State, consultation: Case): void {
+  const { id, exchange } = consultation;
+  const latest = exchange.reports.at(-1);
+  const outside = copiesToCorrect(state, consultation).filter(({ isAgreedOnce }) => isAgreedOnce);
+  for (const to of new Set(outside.map(({ address }) => address.toLowerCase()))) {
+    const subject = `New report of case ${id}`;
+    const text = `There is a new report of case ${id}. ${askFirst(consultation, latest?.choice)}`;
+    const isKnown = reportsAt(consultation, to).some((report) => report === latest);
+    if (!isKnown && takesReports(state, to)) state.outbox.send({ by: "email", to, subject, text });
+  }
 }
 
 /** Outcomes have only passed the case on, and whoever has it now is to complete the report: practices get it then. */

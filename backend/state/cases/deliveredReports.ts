@@ -1,3 +1,4 @@
+import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import type { Report } from "./Exchange";
 
@@ -6,6 +7,10 @@ export const isSameAddress = (one: string, other: string) => one.toLowerCase() =
 
 export const reportsAt = ({ exchange }: Case, address: string): Report[] =>
   exchange.deliveries.flatMap(({ to, report }) => (report && isSameAddress(to, address) ? report : []));
+
+/** For whoever would go by it: it may be wrong, or about somebody else. */
+export const askFirst = ({ patient }: Case, choice: Choice | undefined): string =>
+  `Before you act on what you were sent of it, please ask ${patient.practice.name} or ${choice?.service.name}.`;
 
 /** Of the latest one: whoever has had an earlier one would take it for a duplicate. */
 export function titleFor(consultation: Case, address: string): "New report" | "Report" {

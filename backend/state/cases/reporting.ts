@@ -7,7 +7,7 @@ import type { Choice } from "../services/choice";
 import { inList } from "../services/ownLists";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
-import { deliverReport, isSecureAddress, mailCopy } from "./caseMails";
+import { deliverReport, isSecureAddress, mailCopy, tellOutsiders } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
 import { referralBy } from "./ErsReferral";
@@ -113,6 +113,7 @@ function send(state: State, by: Person, sent: Case, draft: DraftReport): boolean
     if (!hasLeft || !by.hasAddress(address)) mailCopy(state, sent, address, { type: "Email", by });
   }
   if (!hasLeft && by.profile.receiveReportByEmail) mailCopy(state, sent, by.username, { type: "Specialist" });
+  tellOutsiders(state, sent);
   return true;
 }
 

@@ -118,6 +118,15 @@ export class Memberships {
     return present.map(({ person }) => person).filter(({ canSignIn }) => canSignIn);
   }
 
+  /** Of a colleague, or of one of the person's organisations. */
+  isOwnAddress(person: Person, address: string): boolean {
+    const addresses = this.of(person).flatMap(({ organisation }) => [
+      organisation.reportEmailAddress,
+      ...this.members(organisation).map(({ username }) => username),
+    ]);
+    return Boolean(address) && addresses.some((own) => own?.toLowerCase() === address.toLowerCase());
+  }
+
   #present(fits: (row: Row) => boolean): Membership[] {
     return this.#with((row) => !row.hasLeft && fits(row));
   }
