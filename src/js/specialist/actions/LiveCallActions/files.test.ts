@@ -5,7 +5,8 @@ import type { CaseRecord } from "../../../common/records/cases/CaseRecord";
 import { startSpecialist } from "../fixture";
 import { LiveCallActions } from ".";
 
-vi.mock("../../../doctor/actions/chosenFiles", () => ({ chosenFiles: async () => [8] }));
+const chosenFiles = vi.hoisted(() => vi.fn(async (_context: unknown, _nhsNumber?: string) => [8]));
+vi.mock("../../../doctor/actions/chosenFiles", () => ({ chosenFiles }));
 
 const { DeselectFile, MarkConversationQuestionFileAsRead, OpenedCompletedCall, SelectFile } = LiveCallActions.Actions;
 const { ShowLinkFile, UploadIntermediateImage } = LiveCallActions.Actions;
@@ -71,8 +72,19 @@ test("so is one from the library", async () => {
     "upload /consultation/uploadFileToPatientIntermediateFolder": failure(),
     [READ]: { call: { ...CASE, draftSpecialistFolder: stored(2) } },
   });
-  await dispatch(ShowLinkFile("943-476-5919"));
+  await dispatch(ShowLinkFile());
   expect(shown().draftSpecialistFolder?.files).toMatchObject([{ id: 2 }]);
+});
+
+test.each([
+  ["a number offers that patient's files", CASE.patient, ["9434765919"]],
+  ["no number offers none", {}, []],
+])("before the reply has a folder, a case with %s", async (_what, patient, offered) => {
+  const { dispatch, open } = startWithCase({ "upload /consultation/uploadFileToPatientIntermediateFolder": {} });
+  open({ ...CASE, patient });
+  chosenFiles.mockClear();
+  await dispatch(ShowLinkFile());
+  expect(chosenFiles.mock.calls.map(([, nhsNumber]) => nhsNumber)).toEqual(offered);
 });
 
 test("files that arrive after another case was opened stay with their own", async () => {

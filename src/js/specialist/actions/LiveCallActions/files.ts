@@ -102,10 +102,12 @@ export const fileHandlers = {
   UploadedFile: SimpleAction<PatientFolderRecord>(),
 
   /** Copies files of the library into the reply. */
-  async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
+  async ShowLinkFile(context: HandlerContext): Promise<void> {
     const work = caseInHand(context);
     const call = plain<OpenCase>(openCase(context));
-    if (!work || !call) return;
+    // The case's own: the reply may have no folder yet. Without a number the library would offer other patients' files.
+    const nhsNumber = work?.nhsNumber?.replaceAll("-", "");
+    if (!work || !call || !nhsNumber) return;
     const { chosenFiles } = await import("../../../doctor/actions/chosenFiles");
     const fileIds = await chosenFiles(context, nhsNumber);
     if (!fileIds) return;

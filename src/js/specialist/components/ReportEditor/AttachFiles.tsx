@@ -36,7 +36,7 @@ export function AttachFiles({ call, store, dispatch }: AttachFilesProps): ReactE
         dispatch={dispatch}
         onUploadFile={(files) => dispatch(UploadIntermediateImage({ files }))}
         onDeleteFile={remove}
-        onLinkFile={(nhsNumber) => dispatch(ShowLinkFile(nhsNumber))}
+        onLinkFile={() => dispatch(ShowLinkFile())}
       />
     </CollapsiblePanel>
   );
