@@ -75,6 +75,8 @@ type Review = {
   uploaded?: UploadFileEntry[];
   /** Gets all that were shown. */
   sendAgain: (files: UploadFileEntry[]) => unknown;
+  /** Shows what the server has, to whoever has cancelled an upload and gives the file up. */
+  showStored?: () => unknown;
 };
 
 /** Those on which the line has broken before. */
@@ -86,20 +88,26 @@ const suspects = new WeakSet<Blob>();
  */
 function inOrder({ missing, failure, stoppedAt }: Sent<UploadFileEntry>): UploadFileEntry[] {
   if (!stoppedAt || failure instanceof NotTried) return missing;
-  const isLast = isCancelled(failure) || suspects.has(stoppedAt.blob);
+  const wasCancelled = isCancelled(failure);
+  const isLast = wasCancelled || suspects.has(stoppedAt.blob);
   suspects.add(stoppedAt.blob);
-  return isLast ? [...missing.filter((file) => file !== stoppedAt), stoppedAt] : missing;
+  const last = wasCancelled ? { ...stoppedAt, wasCancelled } : stoppedAt;
+  return isLast ? [...missing.filter((file) => file !== stoppedAt), last] : missing;
 }
 
 /** Names the files that were refused, and lets the user look over the missing ones before they are sent again. */
 export async function reviewMissing(
   { dispatch }: Pick<HandlerContext, "dispatch">,
   sent: Sent<UploadFileEntry>,
-  { patient, uploaded = [], sendAgain }: Review,
+  { patient, uploaded = [], sendAgain, showStored }: Review,
 ): Promise<void> {
   const { stored, refused, refusal, failure } = sent;
   const missing = inOrder(sent);
   dropCopies(stored);
+  const giveUp = (): void => {
+    dropCopies(missing);
+    if (missing.some(({ wasCancelled }) => wasCancelled)) showStored?.();
+  };
   if (missing.length > 0) {
     const { ImageActions } = await import("./ImageActions");
     dispatch(
@@ -111,7 +119,7 @@ export async function reviewMissing(
         progressIndex: uploaded.length - 1,
         resend: true,
         patient,
-        callback: (files) => (files ? sendAgain(files) : dropCopies(missing)),
+        callback: (files) => (files ? sendAgain(files) : giveUp()),
       }),
     );
   }

@@ -12,9 +12,11 @@ export type UploadFileEntry = {
   uuid?: string;
   /** The phone keeps what its camera has taken until this is called: when it is stored, or given up. */
   dropCopy?: () => void;
+  /** Its upload was cancelled, perhaps too late: the server may have it. */
+  wasCancelled?: boolean;
 };
 
-export type EditedImageResult = Omit<UploadFileEntry, "uuid" | "dropCopy">;
+export type EditedImageResult = Omit<UploadFileEntry, "uuid" | "dropCopy" | "wasCancelled">;
 
 /** One picture, to be drawn on, cropped or flagged. */
 export type ImageEditRequest = {

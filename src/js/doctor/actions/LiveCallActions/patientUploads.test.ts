@@ -98,3 +98,18 @@ test.each<[string, AxiosError[], string[]]>([
   }
   await vi.waitFor(() => expect(review()?.map(({ blob }) => (blob as File).name)).toEqual(order));
 });
+
+test.each<[string, AxiosError[], string]>([
+  ["was cancelled, perhaps too late, sees the library", [new CanceledError(), failure()], "/documents"],
+  ["broke off stays where they are", [failure(), failure()], "#/patients"],
+])("whoever gives up a file whose upload %s", async (_how, failures, address) => {
+  const answers = { "upload /consultation/uploadPatientImage": () => failures.shift() };
+  const { dispatch, getState, location } = startReferrer(answers, "#/patients");
+  const review = () => getState().getIn(["images", "editingImages", "files"]);
+  await dispatch(UploadImage({ patient: { nhsNumber: "9434765919" }, files: [{ blob: new Blob(["x"]) }] }));
+  // What is drawn on it makes another picture of it.
+  dispatch(ImageActions.Actions.EditedImages(review()?.map((file) => ({ ...file, blob: new Blob(["y"]) })) ?? []));
+  await vi.waitFor(() => expect([failures.length, review()?.length]).toEqual([0, 1]));
+  dispatch(ImageActions.Actions.EditedImages(null));
+  expect(location.hash).toBe(address);
+});

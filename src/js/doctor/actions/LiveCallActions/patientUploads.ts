@@ -61,12 +61,15 @@ export const patientUploadHandlers = {
       })
       .finally(holdFiles());
     const stored = [...uploaded, ...sent.stored];
-    if (sent.missing.length > 0) {
-      trackEvent("UploadImage Failed", { exception: failureText(sent.failure) });
-    } else if (stored.length > 0) {
+    const showStored = (): void => {
       dispatch(ImageActions.Actions.UpdateSearchFields({ keyword: null }));
       // A call that has come meanwhile stays in sight.
       if (isScreenKept.every((isKept) => isKept())) followLink("/documents");
+    };
+    if (sent.missing.length > 0) {
+      trackEvent("UploadImage Failed", { exception: failureText(sent.failure) });
+    } else if (stored.length > 0) {
+      showStored();
       // It may close the window, and with it the word on what was refused.
       if (sent.refused.length === 0) callback?.();
     }
@@ -74,6 +77,7 @@ export const patientUploadHandlers = {
     await reviewMissing(context, sent, {
       patient: owner,
       uploaded: stored,
+      showStored,
       sendAgain: (again) => {
         const progressIndex = stored.length - 1;
         dispatch(LiveCallActions.Actions.ReSelectedPatient({ patient: owner, files: again, progressIndex, consented }));

@@ -1,3 +1,4 @@
+import { CanceledError } from "axios";
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { ImageActions } from "../../../common/actions/ImageActions";
@@ -74,6 +75,18 @@ test("so is one from the library", async () => {
   });
   await dispatch(ShowLinkFile());
   expect(shown().draftSpecialistFolder?.files).toMatchObject([{ id: 2 }]);
+});
+
+test("a file whose upload was cancelled too late is shown to whoever gives it up, once the line is back", async () => {
+  const answers = [failure(), { call: { ...CASE, draftSpecialistFolder: stored(2) } }];
+  const { dispatch, shown } = startWithCase({ [UPLOAD]: new CanceledError(), [READ]: () => answers.shift() });
+  await dispatch(UploadIntermediateImage({ files: [photo()] }));
+  expect(shown().draftSpecialistFolder).toBeUndefined();
+  vi.useFakeTimers();
+  dispatch(ImageActions.Actions.EditedImages(null));
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  expect(shown().draftSpecialistFolder).toEqual(stored(2));
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { attempt, notCompleted, quietly } from "../../../common/actions/attempt";
+import { attempt, notCompleted, quietly, reportFailure } from "../../../common/actions/attempt";
 import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
@@ -7,6 +7,7 @@ import { pastFailure } from "../../../common/actions/pastFailure";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { reviewMissing, sendEach, tellNotAttached } from "../../../common/actions/sendEach";
 import { UIActions } from "../../../common/actions/UIActions";
+import { persistence } from "../../../common/actions/untilAnswered";
 import { behind, whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
 import type { UploadFileEntry } from "../../../common/records/files/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/files/PatientFolderRecord";
@@ -86,6 +87,8 @@ export const fileHandlers = {
     const files = await chosen;
     if (!work || !files) return;
     const once = onceInReply(work, call);
+    const untilAnswered = persistence();
+    const showStored = () => untilAnswered(() => showLatestReply(context, work)).catch(reportFailure);
     const send = async (left: UploadFileEntry[]): Promise<void> => {
       const sendAll = () =>
         sendEach(left, async (file, index) => {
@@ -94,7 +97,7 @@ export const fileHandlers = {
           showReplyFolder(context, work, (await once(file.blob, answer)).folder);
         });
       const sent = await whileBusy(context, sendAll);
-      await reviewMissing(context, sent, { patient: call?.patient?.patientRecord, sendAgain: send });
+      await reviewMissing(context, sent, { patient: call?.patient?.patientRecord, sendAgain: send, showStored });
     };
     await send(files);
   },
@@ -170,6 +173,16 @@ async function changeFolder(
 
 function showReplyFolder(context: Context, { caseId }: CaseInHand, folder: PatientFolderRecord): void {
   if (isOpen(context, caseId)) context.dispatch(LiveCallActions.Actions.UploadedFile(folder));
+}
+
+/** What the server has of an upload that was cancelled: unseen, it would go with the report. */
+async function showLatestReply(context: Context, work: CaseInHand): Promise<void> {
+  if (!isOpen(context, work.caseId)) return;
+  const held = () => openCase(context)?.get("draftSpecialistFolder");
+  const before = held();
+  const folder = await fetchReplyFolder(work.caseId);
+  // In an older answer, what was added meanwhile would be missing.
+  if (held() === before) showReplyFolder(context, work, folder);
 }
 
 function onceInReply({ caseId: id }: CaseInHand, call: OpenCase | undefined): ReturnType<typeof onceInFolder> {
