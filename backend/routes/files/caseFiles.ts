@@ -75,6 +75,8 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     const { file } = body as { file?: unknown };
     const source = fields.fileId ? storedBefore(person, folder, fields.fileId) : isUpload(file) && file;
     if (!source) throw new Refusal(400, "There is no file.");
+    // Whoever says no to teaching means the picture as well as its copy.
+    if ("record" in source && fields.consented === "false") source.record.consented = false;
     const marks = {
       consented: fields.consented === "true",
       hidden: fields.hidden === "true",

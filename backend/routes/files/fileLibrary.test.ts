@@ -201,3 +201,22 @@ test("what a case gets from the library keeps its marks, and the service sees a 
     record: { metadata: { "Vornalix/ImageClassificationLabel": "Gait" } },
   });
 });
+
+test("whoever says no to teaching means a chosen picture as well as its copy, and what was refused stays refused", async () => {
+  const { demo, browser } = await startDemoAt("/doctor?id=1", "referrer");
+  const { items } = (await browser.get<ImagePage>("/api/images?consented=true")).json;
+  const fileId = Number(items[0]?.id);
+  const library = demo.state.folders.withFile(fileId) as Folder;
+  const { nhsNumber } = library.patient;
+  const { folder } = (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json;
+  const copy = { fileId: String(fileId), nhsNumber, folderId: String((folder as Folder).id) };
+  for (const [answer, isConsented] of [
+    [{}, true] as const,
+    [{ consented: "false" }, false] as const,
+    [{}, false] as const,
+  ]) {
+    const { json } = await browser.upload("/consultation/uploadFileToPatientFolder", { ...copy, ...answer });
+    expect(json.file).toMatchObject({ consented: isConsented });
+    expect(library.file(fileId).record.consented).toBe(isConsented);
+  }
+});

@@ -39,14 +39,20 @@ export function uploadFile(
   return http.upload(ADDRESS, fields, { onProgress, tellsFileType: true });
 }
 
-/** A file that the user's library holds already. */
+/** A file that the user's library holds already. `consented`: false takes the consent to teaching back. */
 export function attachFile(
   context: Pick<HandlerContext, "dispatch">,
   { nhsNumber, folderId }: CaseInHand,
-  { fileId, hidden }: { fileId: Id; hidden?: boolean },
+  { fileId, hidden, consented }: { fileId: Id; hidden?: boolean; consented?: false },
   position: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
 ): Promise<StoredFile> {
-  const fields = { fileId, nhsNumber, ...(folderId && { folderId }), ...(hidden !== undefined && { hidden }) };
+  const fields = {
+    fileId,
+    nhsNumber,
+    ...(folderId && { folderId }),
+    ...(hidden !== undefined && { hidden }),
+    ...(consented === false && { consented }),
+  };
   return http.upload(ADDRESS, fields, { onProgress: batchProgress(context, position) });
 }
 

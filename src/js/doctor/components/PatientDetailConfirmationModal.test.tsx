@@ -1,3 +1,4 @@
+import { List } from "immutable";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -6,13 +7,19 @@ import { UIActions } from "../../common/actions/UIActions";
 import { Theme } from "../../common/components/frame/Theme";
 import { connectStore } from "../../common/immutable-store";
 import type { FoundPatient } from "../../common/records/cases/NewCall";
+import type { PatientFileRecord } from "../../common/records/files/PatientFolderRecord";
+import { persist } from "../../common/utils/store/persistent";
+import { LiveCallActions } from "../actions/LiveCallActions";
 import { storeAfter } from "../reducers/fixture";
 import type { DoctorState } from "../store";
 import { AssistantRecheckModal } from "./AssistantRecheckModal";
 import { PatientDetailConfirmationModal } from "./PatientDetailConfirmationModal";
 
+const { PrepareFiles, StageFiles } = LiveCallActions.Actions;
+
 const SEARCH = "get /api/admin/doctors/assistant";
 const ACCEPT_CHANGE = "post /patients/confirmPatientKeyValueChange/12";
+const COPY = "upload /consultation/uploadFileToPatientFolder";
 const ANN: FoundPatient = {
   id: 12,
   firstName: "Ann",
@@ -38,7 +45,13 @@ const offered = () =>
     .map((name) => name.firstChild?.textContent);
 
 async function open(patient: Partial<FoundPatient>, { isDoctorAssistant = false, recheck = false } = {}) {
-  const { requests } = startWith({ [SEARCH]: { items: CLINICIANS }, [ACCEPT_CHANGE]: {} });
+  const folder = { id: 9, files: [] };
+  const { requests } = startWith({
+    [SEARCH]: { items: CLINICIANS },
+    [ACCEPT_CHANGE]: {},
+    "get /consultation/createPatientFolder": { folder },
+    [COPY]: { folder, fileId: 71 },
+  });
   const store = storeAfter();
   const user = { id: 7, username: "a@nhs.test", practices: [{ id: 3, name: "Elm Surgery", isDoctorAssistant }] };
   store.dispatch(UIActions.Actions.UserFetched({ user, currentPracticeId: 3 }));
@@ -63,7 +76,7 @@ async function open(patient: Partial<FoundPatient>, { isDoctorAssistant = false,
   }, store);
   await render(<Root />);
   const selected = () => store.getState().getIn(["livecall", "assistantSearching", "selected", "id"]);
-  return { onConfirm, onCancel, requests, selected };
+  return { ...store, onConfirm, onCancel, requests, selected };
 }
 
 test.each<[what: string, patient: Partial<FoundPatient>, title: string, shown: string, hidden: string]>([
@@ -85,6 +98,21 @@ test.each<[what: string, patient: Partial<FoundPatient>, title: string, shown: s
   await button("Confirm").click();
   expect(onConfirm.mock.calls).toEqual([[ANN.nhsNumber, undefined, undefined, null]]);
   expect(requests).toEqual([]);
+});
+
+test("no to teaching goes with the files that the case begins with, unless it is taken back", async () => {
+  const { dispatch, requests } = await open({});
+  const copied = async () => {
+    dispatch(StageFiles(List([persist<PatientFileRecord>({ id: 70, name: "Rash.jpg", consented: true })])));
+    await button("Confirm").click();
+    await dispatch(PrepareFiles(ANN.nhsNumber));
+    return requests.at(-1);
+  };
+  const statement = page.getByRole("checkbox", { name: /purposes of teaching/ });
+  await statement.click();
+  expect(await copied()).toEqual([COPY, { fileId: 70, nhsNumber: ANN.nhsNumber, folderId: 9, consented: false }]);
+  await statement.click();
+  expect(await copied()).toEqual([COPY, { fileId: 70, nhsNumber: ANN.nhsNumber, folderId: 9 }]);
 });
 
 test("where the case was started and whose key data changed goes on with the patient", async () => {

@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import { Dialog } from "../../common/components/dialogs/Dialog";
 import { DialogTitle } from "../../common/components/dialogs/DialogTitle";
 import { PatientInfo } from "../../common/components/patients/PatientInfo";
@@ -23,7 +23,7 @@ export { SensitiveTip };
 
 const ClinicianSelect = later(async () => (await import("./cases/ClinicianSelect")).ClinicianSelect);
 
-const { AcceptPatientKeyValueChangeAndResetSearchResult, ResetSearchResult, SelectDoctorToAssistant } =
+const { AcceptPatientKeyValueChangeAndResetSearchResult, ResetSearchResult, SelectDoctorToAssistant, StageFiles } =
   LiveCallActions.Actions;
 
 type PatientDetailConfirmationModalProps = StoreProps<DoctorState> & {
@@ -54,6 +54,8 @@ export function PatientDetailConfirmationModal({
   onCancel,
 }: PatientDetailConfirmationModalProps): ReactElement {
   const asksConsent = consent && !patient.noShowConsent;
+  /** To teaching with the files that the case begins with. */
+  const [consented, setConsented] = useState(true);
   const isAssistant = isAssistantDoctor(user);
   const clinician = store.get("livecall").getIn(["assistantSearching", "selected"]);
 
@@ -67,6 +69,8 @@ export function PatientDetailConfirmationModal({
       if (id !== null) dispatch(AcceptPatientKeyValueChangeAndResetSearchResult(id));
       onCancel();
     } else {
+      const staged = store.get("livecall").get("stagedFiles");
+      if (asksConsent) dispatch(StageFiles(staged.map((file) => file.set("isTeachingRefused", !consented))));
       onConfirm(nhsNumber, emisInitiatedCase, systemOneInitiatedCase, changedPatientInfo?.length ? id : null);
     }
   };
@@ -92,7 +96,7 @@ export function PatientDetailConfirmationModal({
           gender={patient.temporaryGender || patient.gender}
         />
         {isRestricted(patient) && <SensitiveTip />}
-        {asksConsent && <ConsentParagraph hasNote={isMinor(patient.dateOfBirth)} />}
+        {asksConsent && <ConsentParagraph hasNote={isMinor(patient.dateOfBirth)} onChange={setConsented} />}
         {isAssistant && (
           <ClinicianSelect
             practiceId={user?.get("currentPracticeId")}

@@ -380,7 +380,8 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
       if (!isSameCase()) return;
       const fileId = file.get("id");
       const position = { index, total: waiting.length, startTime };
-      const stored = await once(fileId, () => attachFile(context, work, { fileId }, position));
+      const consented = file.get("isTeachingRefused") ? false : undefined;
+      const stored = await once(fileId, () => attachFile(context, work, { fileId, consented }, position));
       if (!stored.fileId || !isSameCase()) return;
       const copy = { folderId: stored.folder.id, fileId: stored.fileId };
       staged = staged.map((one) => (one === file ? one.setIn(["copies", String(copy.folderId)], copy.fileId) : one));

@@ -61,8 +61,15 @@ export type CommentedCase = CaseRecord & {
   postUpdateCallback?: () => void;
 };
 
-/** `copies`: their ids, by folder. `isUploaded`: to a case that was left, and not chosen from "My Files". */
-export type StagedFile = PatientFileRecord & { copies?: Record<string, Id>; isUploaded?: boolean };
+/**
+ * `copies`: their ids, by folder. `isUploaded`: to a case that was left, and not chosen from "My Files".
+ * `isTeachingRefused`: whatever its patient has agreed to before.
+ */
+export type StagedFile = PatientFileRecord & {
+  copies?: Record<string, Id>;
+  isUploaded?: boolean;
+  isTeachingRefused?: boolean;
+};
 
 export const copyIn = (file: Persistent<StagedFile>, folderId: Id | undefined): Id | undefined =>
   file.get("copies")?.get(String(folderId));
