@@ -74,9 +74,9 @@ export function objectionOf(error: unknown): string | undefined {
   return [400, 404].includes(status) ? message : undefined;
 }
 
-/** The same, or else these words. */
+/** The same, or the reason for a refusal, or else these words. */
 export function objectionOr(text: FailureText): FailureText {
-  return (error) => objectionOf(error) || wordOn(error, text);
+  return (error) => objectionOf(error) || (error instanceof Refusal && error.answer.message) || wordOn(error, text);
 }
 
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */

@@ -559,19 +559,23 @@ test.each([
 const NOBODY = "No specialists are currently on call.";
 
 test.each([
-  ["startVideocall", StartVideoCall, NOBODY],
-  ["startVideocall", StartVideoCall, undefined],
-  ["sendInvitation", InvitationActions.Actions.SendInvitation, NOBODY],
-  ["sendInvitation", InvitationActions.Actions.SendInvitation, undefined],
-])("a GP whom %s refuses reads why, or else that it failed", async (path, act, message) => {
-  const { dispatch, getState } = startReferrer({
-    "get /consultation/case/1": UNMET,
-    "get /user/stats": {},
-    "post /consultation/current": { call: null },
-    [`post /consultation/${path}`]: failure(400, { message }),
-  });
-  await dispatch(act(1));
-  expect(getState().getIn(["ui", "showErrorMessage"])).toEqual(message ?? expect.stringContaining("error"));
+  ["startVideocall", StartVideoCall],
+  ["sendInvitation", InvitationActions.Actions.SendInvitation],
+])("a GP whom %s refuses reads why, or else that it failed", async (path, act) => {
+  for (const [answer, told] of [
+    [failure(400, { message: NOBODY }), NOBODY],
+    [{ success: false, message: NOBODY }, NOBODY],
+    [failure(400), expect.stringContaining("error")],
+  ]) {
+    const { dispatch, getState } = startReferrer({
+      "get /consultation/case/1": UNMET,
+      "get /user/stats": {},
+      "post /consultation/current": { call: null },
+      [`post /consultation/${path}`]: answer,
+    });
+    await dispatch(act(1));
+    expect(getState().getIn(["ui", "showErrorMessage"])).toEqual(told);
+  }
 });
 
 test("the start of a video call that is answered late takes nobody back from a list", async () => {
