@@ -172,11 +172,8 @@ test("what a manager takes back who finishes no drafts waits for the secretaries
   await read(gp);
   const id = String(draft.id);
   await gp.post("/consultation/submitDraft", { id });
-  const manager = demoPerson(demo.state, "typist");
-  const rights = { canWrite: true, canManageDraftCases: false };
-  demo.state.memberships.change(manager, ORGANISATIONS.granaryRoad, { rights });
-  const taker = await demo.signedIn("typist", "/practices?id=6");
-  expect((await taker.post("/consultation/retract", { id })).json.success).toBe(true);
+  const manager = await demo.signedIn("granary");
+  expect((await manager.post("/consultation/retract", { id })).json.success).toBe(true);
   expect(await listsOf(secretary)).toEqual(["waiting"]);
   await read(gp);
   expect(await save(gp, "Which insulin, and when?")).toBe(200);
