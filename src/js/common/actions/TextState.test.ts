@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, startWith, stubPage } from "./fixture";
-import { caseText, keepSending, textArrived } from "./unsavedTexts";
+import { TextState } from "./TextState";
+import { caseText, keepSending, textArrived, type WrittenText } from "./unsavedTexts";
 
 type Draft = { id: number; text: string };
 
@@ -48,4 +49,18 @@ test("whatever fails or takes its time, the latest text lands, and no case is re
   await vi.advanceTimersByTimeAsync(10_000);
   expect(readTooEarly).toEqual([]);
   expect(saved).toEqual(written);
+});
+
+test("a case is read again after the last of its saves, also if that waits for another one", async () => {
+  const state = new TextState("case 1");
+  const saved: unknown[] = [];
+  const send = async ({ fields }: WrittenText): Promise<void> => {
+    await new Promise((resolve) => setTimeout(resolve));
+    saved.push(fields.text);
+  };
+  for (const text of ["Twice", "Twice a day"]) {
+    void state.save(caseText("/consultation/draft", { id: 1, text }), send, () => true);
+  }
+  await state.reopen();
+  expect(saved).toEqual(["Twice", "Twice a day"]);
 });

@@ -74,7 +74,7 @@ export class TextState {
 
   /** Not before the last request has ended: it may close the text, or bring what is read then. */
   async reopen(): Promise<void> {
-    await this.#save;
+    while (this.#save) await this.#save;
     if (this.left) return;
     this.#state = "open";
     this.needlessSave = undefined;

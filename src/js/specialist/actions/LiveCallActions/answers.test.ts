@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { textArrived } from "../../../common/actions/unsavedTexts";
 import type { DeferredAction } from "../../../common/utils/store/buildActions";
 import { type Ask, askBy } from "../../../common/utils/typing/unsavedWork";
@@ -154,6 +155,32 @@ test.each([
   dispatch(AnswerEdited(answer("typed")));
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(unsavedAnswer()?.fields.fields_1).toBe(left);
+});
+
+test("an answer that is saved while its case is read again comes back with its last words", async () => {
+  const asked = (answered: string): OpenCase => ({
+    ...ASKED,
+    request: { question: [{ id: 1, answer: [{ answer: answered }] }] },
+  });
+  let saved = "Twice";
+  const saves = [failure(409)];
+  const { dispatch, shown } = startWithCase(asked(saved), {
+    [SAVE]: ({ fields_1 }: { fields_1: string }) => {
+      const busy = saves.shift();
+      if (!busy) saved = fields_1;
+      return busy ?? {};
+    },
+    "get /consultation/call": async () => {
+      const call = asked(saved);
+      await new Promise((resolve) => setTimeout(resolve, 2000));
+      return { call };
+    },
+  });
+  dispatch(AnswerEdited(answer("Twice a day")));
+  claimMainView();
+  dispatch(StartCompleteReport({ id: 5 }));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(shown()?.getIn(["request", "question", 0, "answer", 0, "answer"])).toBe("Twice a day");
 });
 
 test("an answer whose case has gone is called saved by no button, and left only by who agrees to lose it", async () => {

@@ -19,7 +19,7 @@ import { persist } from "../../../common/utils/store/persistent";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { forgetAnswer } from "../answerSaving";
+import { forgetAnswer, watchSaves } from "../answerSaving";
 import { saveEditsBehind, watchDraft, watchQuestion } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase, leaveUnmetCall } from "../leaveCase";
@@ -133,9 +133,10 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
   if (!context.isBehind && !(await isFreeInOtherTabs(context, `case ${id}`))) return undefined;
   const text = (error: unknown) => FAILURES[failureOf(error).status]?.(id) ?? notCompleted(error);
   const isAskedAnew = watchQuestion(context, id);
-  const fetch = async () => {
+  const fetch = async (): Promise<FoundCase | undefined> => {
     await textArrived(`case ${id}`);
     const isDraftOutdated = watchDraft(context);
+    const isAnswerSaved = watchSaves();
     const { call, ...answer } = await http.get<Partial<FoundCase>>(
       "/consultation/call",
       { id },
@@ -144,6 +145,7 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
     if (!call) return undefined;
     const isAnswerNewer = isAskedAnew(call);
     if (isAnswerNewer) forgetAnswer();
+    else if (isAnswerSaved()) return fetch();
     return { ...answer, call, isDraftOutdated: isDraftOutdated(), isAnswerNewer };
   };
   return attempt(context, fetch, text);
