@@ -13,7 +13,8 @@ vi.mock("../../common/utils/session/oneTab", async (original) => ({
   isInOtherTab: vi.fn(() => false),
 }));
 
-const { AnswerEdited, CloseFormChange, FieldValueChanged, ReleaseCase, SelectedFile } = LiveCallActions.Actions;
+const { AnswerEdited, CloseFormChange, FieldValueChanged, ReleaseCase, SaveAnswer, SelectedFile } =
+  LiveCallActions.Actions;
 
 const READ = "get /consultation/call";
 const SAVE = "post /consultation/draft";
@@ -150,6 +151,22 @@ test("an answer begins anew for them, unless something was typed since", async (
   await dispatch(AnswerEdited({ id: 5, fields_1: "Benign" }));
   await comeBack();
   expect(shown()?.get("answerEdition")).toBe(1);
+});
+
+test.each([
+  ["goes on as it stands there", 1, 0],
+  ["is none to the next question", 2, 1],
+])("an answer that is saved while its case is read for who comes back %s", async (_what, question, edition) => {
+  const asked = (id: number): OpenCase => ({ ...WRITTEN, clarified: true, request: { question: [{ id }] } });
+  const { dispatch, getState, shown } = startWithCase(asked(1), {
+    [READ]: async () => {
+      await dispatch(SaveAnswer({ id: 5, fields_1: "Benign", callback() {} }));
+      return { call: asked(question) };
+    },
+    [SAVE_ANSWER]: { success: true },
+  });
+  await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never }, true);
+  expect(shown()?.get("answerEdition")).toBe(edition);
 });
 
 test.each([

@@ -9,7 +9,7 @@ import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
-import { unsavedAnswer } from "./answerSaving";
+import { unsavedAnswer, watchSaves } from "./answerSaving";
 import { unsavedText, watchDraft, watchQuestion } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
@@ -41,6 +41,7 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   const isOlder = watchFiles(context);
   const isDraftOutdated = watchDraft(context);
   const isAskedAnew = watchQuestion(context, id);
+  const isAnswerSaved = watchSaves();
   const isLatest = claimFiles();
   const answer = await readCase(id);
   if (!isWrittenOn()) return;
@@ -50,7 +51,8 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   else if (!isBack && !isOther) {
     if (isLatest()) showLatestFiles(context, answer);
   } else if (answer.call) {
-    const latest = { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer: !unsavedAnswer() };
+    const isAnswerNewer = isOther || !(unsavedAnswer() || isAnswerSaved());
+    const latest = { ...answer, isDraftOutdated: isDraftOutdated(), isAnswerNewer };
     context.dispatch(LiveCallActions.Actions.OpenedCompletedCall(latest));
   }
 }
