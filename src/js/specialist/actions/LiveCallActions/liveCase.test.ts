@@ -151,6 +151,26 @@ test("news of a call that was left for another case waits until its specialist a
   expect(shown()?.get("id")).toBe(video.id);
 });
 
+test("a call that was left while its report was being saved comes back with all of it", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let draftSummary = {};
+  const { dispatch, shown } = startWithCase(CALL, {
+    [DRAFT]: async ({ references }: { references: number[] }) => {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      draftSummary = { references: references.map((id) => ({ id })) };
+      return { success: true };
+    },
+    "get /consultation/current": () => ({ call: { ...CALL, draftSummary } }),
+  });
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  dispatch(typed(1));
+  dispatch(OpenedCompletedCall({ call: WRITTEN }));
+  dispatch(Open(null));
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(shown()?.toJS()).toMatchObject({ id: CALL.id, draftSummary: { references: [{ id: 1 }] } });
+});
+
 test.each([
   ["#/cases/5", false],
   ["#/cases/6", true],
