@@ -122,6 +122,27 @@ test("an address that was just typed does not undo the choice that follows it", 
 });
 
 test.each([
+  ["follows that", () => {}, 1, "team@nhs.net"],
+  ["doesn't wait once the page goes", () => void window.dispatchEvent(new Event("pagehide")), 2, "team@nhs.net"],
+  ["gives way to a choice", () => ownMail.click(), 1, ""],
+])("what is typed on during a slow save of the address %s", async (_what, act, sentAtOnce, receiveGroupInboxEmail) => {
+  const slow = laterAnswer<unknown>();
+  const answers = [slow.answer];
+  const user = { id: 7, username: "ann@nhs.test", isSecretary: true };
+  const { requests } = await openSettings(user, { [SAVE]: () => answers.shift() ?? { user } });
+  holdPauses();
+  for (const typed of ["team@nhs.co", "team@nhs.net"]) {
+    await address.fill(typed);
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  await act();
+  expect(requests).toHaveLength(sentAtOnce);
+  slow.give({ user });
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+  expect(requests[1]).toMatchObject([SAVE, { receiveGroupInboxEmail }]);
+});
+
+test.each([
   ["the page goes", () => window.dispatchEvent(new Event("pagehide"))],
   ["the settings are closed", cleanup],
 ])("an address that was just typed is saved at once when %s", async (_what, leave) => {

@@ -3,7 +3,7 @@ import { saveAtOnce } from "../../../utils/typing/autosave";
 import { validCheckboxEmail } from "../../../utils/validate";
 import { Option } from "../../controls/FormField/Option";
 import { DataRow } from "./DataRow";
-import { debouncedSaveEmail, dropWaitingEmail } from "./debouncedSaveEmail";
+import { debouncedSaveEmail, saveEmail } from "./debouncedSaveEmail";
 import type { SettingsProps } from "./Notifications";
 import classes from "./PersonalSettings.module.css";
 
@@ -18,9 +18,8 @@ export function SecretarialNotifications({ user, onSave }: SettingsProps): React
   const receivesEmail = !groupInbox && Boolean(user.get("receiveEmailSecretarialCaseNotifications"));
 
   function leaveGroupInbox(changes = {}): void {
-    dropWaitingEmail();
     setTyped(null);
-    onSave({ receiveGroupInboxEmail: "", ...changes });
+    saveEmail((isClosing) => onSave({ receiveGroupInboxEmail: "", ...changes }, isClosing));
   }
 
   function changeAddress({ target: { value } }: ChangeEvent<HTMLInputElement>): void {
