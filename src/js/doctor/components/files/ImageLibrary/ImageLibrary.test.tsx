@@ -146,6 +146,21 @@ test("the viewer keeps its file when others come and go above it, and closes onc
   await expect.element(viewer).not.toBeInTheDocument();
 });
 
+test("grouped by patient, the viewer stays with one until all of their files were seen", async () => {
+  const of = (id: number, nhsNumber: string) =>
+    fileOf(id, nhsNumber, { name: `Scan ${id}`, contentType: "image/png", patientRecord: { nhsNumber } });
+  const { dispatch } = await show(ImageLibrary);
+  const items = [of(1, "9434765919"), of(2, "9434765870"), of(3, "9434765919")];
+  dispatch({ type: "FetchedImages", args: { count: 3, items } });
+  await button("Patient").click();
+  await button("Open Scan 1").click();
+  const viewer = page.getByRole("dialog");
+  for (const id of [3, 2]) {
+    await viewer.getByRole("button", { name: "Next image" }).click();
+    await expect.element(viewer).toHaveTextContent(`ID: ${id}`);
+  }
+});
+
 test("a step back closes the viewer, and not the list below it", async () => {
   onTestFinished(history.listen(() => {}));
   await navigateTo("/documents");

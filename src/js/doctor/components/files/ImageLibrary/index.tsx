@@ -1,4 +1,4 @@
-import type { MapOf } from "immutable";
+import { List, type MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { ImageActions } from "../../../../common/actions/ImageActions";
 import { DrawerButton } from "../../../../common/components/DrawerButton";
@@ -17,7 +17,7 @@ import { isPhoneDevices } from "../../../../common/utils/screen/device";
 import { useSteadyProps } from "../../../../common/utils/screen/useSteadyProps";
 import { useOverTime } from "../../../../common/utils/times/useOverTime";
 import { FileGroups } from "./FileGroups";
-import type { LibraryFile } from "./groupFiles";
+import { groupFiles, type LibraryFile } from "./groupFiles";
 import { SearchForm } from "./SearchForm";
 import type { Clinicians } from "./SearchOptions";
 import { SelectionActions, type SelectionSettings } from "./SelectionActions";
@@ -149,7 +149,8 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
       )}
       {viewed && (
         <LibraryViewer
-          files={files}
+          // As they stand on the page, where the next one is mostly of the same group.
+          files={List(groupFiles(files, images.get("groupBy")).flatMap((group) => group.files))}
           file={viewed}
           email={user.get("email")}
           disabledFeatures={disabledFeatures}
