@@ -100,8 +100,10 @@ test("a count leads to its cases, page by page, and again after a failure", asyn
 
 test("below hundreds of people the cases come into sight, and turned pages move nobody", async () => {
   const people = Array.from({ length: 200 }, (_, id) => ({ id, doctor: `Specialist ${id}`, outstanding: 11 }));
-  const { change } = await show({ statistics: List(people.map((row) => persist<CaseStatisticsRow>(row))) });
-  await userEvent.click(button("11 Specialist report not yet completed, Specialist 1"));
+  const { heard, change } = await show({ statistics: List(people.map((row) => persist<CaseStatisticsRow>(row))) });
+  // By the second click somebody else's count may have moved there.
+  await userEvent.dblClick(button("11 Specialist report not yet completed, Specialist 1"));
+  expect(heard).toHaveBeenCalledOnce();
   await change({ load: "waiting" });
   await change({ cases: pageOf({}, { count: 11, doctorId: 1 }) });
   await expect.element(page.getByText("70", { exact: true })).toBeInViewport();

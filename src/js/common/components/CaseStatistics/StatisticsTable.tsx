@@ -3,6 +3,7 @@ import type { List } from "immutable";
 import type { ReactElement } from "react";
 import type { CaseStatisticsRow, StatusFilter } from "../../records/figures/CaseStatistics";
 import type { Id } from "../../records/people/UserRecord";
+import { firstClick } from "../../utils/screen/firstClick";
 import type { Persistent } from "../../utils/store/persistent";
 import { ResponsiveTable } from "../lists/ResponsiveTable";
 import classes from "./CaseStatistics.module.css";
@@ -36,7 +37,7 @@ export function StatisticsTable(props: StatisticsTableProps): ReactElement {
         className={isActive ? classes.active : undefined}
         aria-pressed={isActive}
         aria-label={`${count} ${title}, ${name}`}
-        onClick={() => onShow(filter, id)}
+        onClick={firstClick(() => onShow(filter, id))}
       >
         {count}
       </Button>
