@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import type {
   CaseDeletionRequest,
   DeletionRequestPage,
@@ -10,6 +9,7 @@ import { http } from "../utils/server/http";
 import { path } from "../utils/server/path";
 import type { DeferredAction, HandlerContext } from "../utils/store/buildActions";
 import { SHOWN_DATE } from "../utils/times/dates";
+import { ukTime } from "../utils/times/ukTime";
 import { type FailureText, notCompleted, wordOn } from "./attempt";
 import { changesTo, isRefusal } from "./changesTo";
 import { deletionRefusal } from "./deletionRefusal";
@@ -97,7 +97,7 @@ export function deletionRequestPages({ addressOf, offsetOf, fetched }: RequestLi
 }
 
 function pageAt(offset: number) {
-  const today = dayjs();
+  const today = ukTime();
   const from = today.subtract(6, "month").startOf("month").format(SHOWN_DATE);
   return { offset, max: PAGE_SIZE, from, to: today.format(SHOWN_DATE), searchKey: "" };
 }

@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import { List, type MapOf } from "immutable";
 import type { FavouriteSpecialistActions } from "../../doctor/actions/FavouriteSpecialistActions";
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
@@ -10,6 +9,7 @@ import type { Id } from "../records/people/UserRecord";
 import { createReducer } from "../utils/store/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../utils/store/persistent";
 import { SHOWN_DATE } from "../utils/times/dates";
+import { ukTime } from "../utils/times/ukTime";
 import { isSameId } from "./caseRows";
 import { giveWay, type Views } from "./giveWay";
 
@@ -93,8 +93,8 @@ export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
 /** Between which days the files were uploaded: within the last month, unless somebody has chosen others. */
 export function uploadDays(images: MapOf<ImagesState>): { start: string; end: string } {
   return {
-    start: images.get("start") ?? dayjs().subtract(1, "month").format(SHOWN_DATE),
-    end: images.get("end") ?? dayjs().format(SHOWN_DATE),
+    start: images.get("start") ?? ukTime().subtract(1, "month").format(SHOWN_DATE),
+    end: images.get("end") ?? ukTime().format(SHOWN_DATE),
   };
 }
 

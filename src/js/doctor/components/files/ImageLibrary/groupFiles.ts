@@ -2,10 +2,10 @@ import dayjs from "dayjs";
 import type { List } from "immutable";
 import type { PatientFileRecord } from "../../../../common/records/files/PatientFolderRecord";
 import type { ImageSearchFields } from "../../../../common/reducers/images";
-import "../../../../common/utils/times/dates";
 import { formatNHSNumber } from "../../../../common/utils/cases/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../../common/utils/cases/patientDates";
 import type { Persistent } from "../../../../common/utils/store/persistent";
+import { ukTime } from "../../../../common/utils/times/ukTime";
 
 export type LibraryFile = Persistent<PatientFileRecord>;
 export type Grouping = ImageSearchFields["groupBy"];
@@ -41,8 +41,8 @@ function dayOf(file: LibraryFile): string {
 function dayLabel(text: string): string {
   const day = dayjs(text, DAY, true);
   if (!day.isValid()) return text;
-  if (day.isSame(dayjs(), "day")) return "Today";
-  if (day.isSame(dayjs().subtract(1, "day"), "day")) return "Yesterday";
+  if (day.isSame(ukTime(), "day")) return "Today";
+  if (day.isSame(ukTime().subtract(1, "day"), "day")) return "Yesterday";
   return day.format("DD MMM YYYY");
 }
 

@@ -1,4 +1,5 @@
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
+import { ukTime } from "../../../../common/utils/times/ukTime";
 
 export type DateRange = { start: Dayjs | null; end: Dayjs | null };
 
@@ -11,7 +12,7 @@ type RecordSection = {
 };
 
 /** Until today, whenever that is: a page stays open for days. */
-export const lastThreeYears = (): DateRange => ({ start: dayjs().subtract(3, "year"), end: dayjs() });
+export const lastThreeYears = (): DateRange => ({ start: ukTime().subtract(3, "year"), end: ukTime() });
 
 /** The sections of a GP record, in the order in which they are shown. */
 export const Record_List: readonly RecordSection[] = [
