@@ -31,6 +31,27 @@ test("a pathway without contact of its own has signposting under the inherited t
   expect(murmurs()?.callStrategy).toBeNull();
 });
 
+test("whoever closes a service reads which pathways stay open, also by a hub alone", async () => {
+  const children = { id: 3, name: "Children", supportsMail: true };
+  const pathways = [
+    { id: 1, name: "Acne", supportsCall: true, supportsMail: true },
+    { id: 2, name: "Moles", supportsMail: false, triageHubs: [children, { id: 4, name: "Adults" }] },
+    { id: 5, name: "Rashes" },
+  ];
+  await openSettings("Communication", { ...SERVICE, supportsMail: true, pathways });
+  const notice = page.getByRole("group", { name: "Supported methods" }).getByRole("status");
+  const text = (names: string) => `Some methods are off here but still on for: ${names}`;
+  const mail = page.getByRole("checkbox", { name: "dEvedude", exact: true });
+  await expect.element(notice).toHaveTextContent(/^$/);
+  await mail.click();
+  await expect.element(notice).toHaveTextContent(text("Acne, Moles"));
+
+  await page.getByText("Moles", { exact: true }).click();
+  await expect.element(notice).toHaveTextContent(text("Children"));
+  await mail.click();
+  await expect.element(notice).toHaveTextContent(/^$/);
+});
+
 test("under an urgent pathway an urgent hub stays urgent", async () => {
   const triageHubs = [{ id: 1, name: "Children", supportsCall: true }];
   await openSettings("Communication", { ...SERVICE, pathways: [{ id: 1, name: "Murmurs", urgent: true, triageHubs }] });
