@@ -1,6 +1,7 @@
 import type { LocalTrack } from "../../../platform/LocalTrack";
 import { type RoomEvents, type VideoRoom, video } from "../../../platform/video";
 import { SERVER_ADDRESS } from "../../utils/server/settings";
+import { tellOfMeeting } from "../../utils/session/otherTabs";
 
 export const MEDIA_DEVICE_ERROR =
   "Sorry, the video call cannot proceed without a functioning webcam and microphone. Please check if they are installed properly.";
@@ -15,6 +16,7 @@ export class RoomVisit {
   readonly #tracks = new Set<LocalTrack>();
   #room: VideoRoom | undefined;
   #isOver = false;
+  #hasMet = false;
 
   get isOver(): boolean {
     return this.#isOver;
@@ -51,6 +53,12 @@ export class RoomVisit {
     const room = await video().connect({ token, tracks: [], serverAddress: SERVER_ADDRESS }, events);
     if (this.#isOver) room.leave();
     else this.#room = room;
+  }
+
+  /** Whoever comes back parts nobody: the user may wait for somebody else in another tab by now. */
+  tellOfFirstMeeting(): void {
+    if (!this.#hasMet) tellOfMeeting();
+    this.#hasMet = true;
   }
 
   publish(): void {

@@ -4,6 +4,7 @@ import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../../platform/video";
 import { noteServerTime, serverNow } from "../../../utils/server/serverNow";
+import { lossesInOtherTabs } from "../../../utils/session/otherTabs";
 import { forgetCall, joinCall } from "../../../utils/session/pressedCall";
 import { VideoConference, type VideoConferenceProps } from ".";
 
@@ -228,6 +229,9 @@ test("who meets somebody in another tab has left the call that waits here, and c
   expect(told).not.toHaveBeenCalled();
   events.onArrived();
   await expect.poll(() => told.mock.calls).toEqual([["meeting"]]);
+  events.onArrived();
+  await lossesInOtherTabs();
+  expect(told.mock.calls, "who comes back parts nobody").toEqual([["meeting"], ["question"]]);
 });
 
 test("a room that was lost can be joined again, with the latest token", async () => {

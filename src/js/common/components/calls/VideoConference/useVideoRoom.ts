@@ -1,7 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { browserBoxes } from "../../../../platform/browserBoxes";
 import type { RoomEvents } from "../../../../platform/video";
-import { tellOfMeeting } from "../../../utils/session/otherTabs";
 import { MEDIA_DEVICE_ERROR, RoomVisit } from "../RoomVisit";
 
 /**
@@ -36,7 +35,7 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
     const events: RoomEvents = {
       /** Nobody is filmed for others before there is somebody to see it. */
       onArrived() {
-        tellOfMeeting();
+        visit.tellOfFirstMeeting();
         visit.publish();
       },
       onTrack(track) {

@@ -1,7 +1,6 @@
 import type { LocalTrack } from "../../../../platform/LocalTrack";
 import { type RoomEvents, video } from "../../../../platform/video";
 import { isDesktop } from "../../../utils/screen/device";
-import { tellOfMeeting } from "../../../utils/session/otherTabs";
 import { noteTurnedOff } from "../../../utils/session/pressedCall";
 import { RoomVisit } from "../RoomVisit";
 import { watchSpeaking } from "./watchSpeaking";
@@ -139,7 +138,7 @@ export class ConsultationCall {
   readonly #events: RoomEvents = {
     onArrived: () => {
       // A patient's page may be open beside their clinician's.
-      if (!this.setting.startsWithCamera) tellOfMeeting();
+      if (!this.setting.startsWithCamera) this.#visit.tellOfFirstMeeting();
       this.#visit.publish();
     },
     onTrack: (track) => {

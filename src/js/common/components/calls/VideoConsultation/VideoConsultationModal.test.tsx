@@ -8,6 +8,7 @@ import { UserActions } from "../../../actions/UserActions";
 import { connectStore } from "../../../immutable-store";
 import type { PatientInteraction } from "../../../records/patients/PatientInteraction";
 import type { CommonState } from "../../../reducers/CommonState";
+import { lossesInOtherTabs } from "../../../utils/session/otherTabs";
 import { keepToOnePerson, noteSignIn } from "../../../utils/session/sharedSession";
 import { Theme } from "../../frame/Theme";
 import { ConsultationCall } from "./ConsultationCall";
@@ -242,6 +243,9 @@ test("a patient who was let in hears nobody whom the clinician meets in another 
   await expect.poll(live).toEqual(["audio"]);
   events.onArrived();
   await expect.poll(() => told.mock.calls).toEqual([["meeting"]]);
+  events.onArrived();
+  await lossesInOtherTabs();
+  expect(told.mock.calls, "who comes back parts nobody").toEqual([["meeting"], ["question"]]);
 });
 
 test("a room that was lost or joined in another place can be joined again, seen and heard as before", async () => {
