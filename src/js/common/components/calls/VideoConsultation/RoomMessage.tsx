@@ -37,6 +37,13 @@ export function RoomMessage({ consultation, room, dispatch }: RoomMessageProps):
   if (status === "replaced") {
     return <Trouble text={WENT_ON} retryLabel="Go on here" onRetry={goOn} />;
   }
+  if (status === "offline") {
+    return (
+      <p role="status" className={classes.asking}>
+        If you are asked about your camera and microphone, please choose “Allow”.
+      </p>
+    );
+  }
   if (status === "waiting") {
     return (
       <WaitingChecklist

@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../../platform/video";
-import { failure, startWith } from "../../../actions/fixture";
+import { failure, laterAnswer, startWith } from "../../../actions/fixture";
 import { UserActions } from "../../../actions/UserActions";
 import { connectStore } from "../../../immutable-store";
 import type { PatientInteraction } from "../../../records/patients/PatientInteraction";
@@ -143,8 +143,11 @@ test("without a camera a patient is still heard; a clinician needs one", async (
   expect(live(), "nobody has turned it off").toEqual(["audio", "video"]);
   next.close();
 
-  video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
+  const refusal = laterAnswer<Error>();
+  video.createLocalTracks.mockReturnValueOnce(refusal.answer.then((error) => Promise.reject(error)));
   await open(ENGAGED);
+  await expect.element(page.getByText(/please choose “Allow”/)).toBeVisible();
+  refusal.give(new Error("no camera"));
   await expect.element(page.getByText(/without a functioning webcam and microphone/)).toBeVisible();
   expect(tokens()).toEqual(["patient", "patient"]);
   expect(live()).toEqual([]);
