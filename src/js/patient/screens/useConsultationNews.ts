@@ -7,8 +7,21 @@ const { FetchInteractionFolder, VerifyInteraction } = PatientActions.Actions;
 
 const INTERVAL = 3000;
 
-/** After so long without an answer the patient is told. */
+/** After so long without an answer the patient is told, and after so long without a word another tab's talk is over. */
 const PATIENCE = 10_000;
+
+const TALKING = "Engaged";
+const LAST_TALK = "vornalix_last_talk";
+
+/** Also in a hidden tab it is in time: browsers don't slow one down that has a microphone open. */
+const noteTalk = (): void => localStorage.setItem(LAST_TALK, String(Date.now()));
+
+/**
+ * While a patient talks in another tab, one that waits out of sight stays as it is. On a shared tablet it is the next
+ * patient's, whose clinician would hear the talk; with the same link it would take the talk over.
+ */
+const isKeptOut = (status: string | undefined): boolean =>
+  status !== TALKING && document.hidden && Date.now() - Number(localStorage.getItem(LAST_TALK)) < PATIENCE;
 
 /**
  * This page hears nothing from the server by itself, so it asks, and goes on to the next step when the consultation
@@ -19,6 +32,8 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
   const dateOfBirth = store.get("patient").get("dateOfBirth") ?? "";
   const code = interaction?.get("code") ?? "";
   const [isReached, setReached] = useState(true);
+  // The one that this screen was opened for.
+  const followed = useRef(interaction?.get("status"));
 
   useEffect(() => {
     let heardAt = Date.now();
@@ -28,6 +43,8 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
       setReached(true);
     }
     async function ask(): Promise<void> {
+      if (isKeptOut(followed.current)) return callback();
+      if (followed.current === TALKING) noteTalk();
       if (Date.now() - heardAt > PATIENCE) setReached(false);
       if (isAsking) return;
       isAsking = true;
@@ -38,16 +55,18 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
     return () => clearInterval(timer);
   }, [code, dateOfBirth, dispatch]);
 
-  // The one that this screen was opened for.
-  const followed = useRef(interaction?.get("status"));
   useEffect(() => {
     const status = interaction?.get("status");
     const former = followed.current;
+    if (isKeptOut(former)) return;
+    if (status === TALKING) noteTalk();
     if (status === former) return;
     followed.current = status;
     dispatch(VerifyInteraction({ dateOfBirth })).then((isVerified) => {
+      if (isVerified !== undefined) return;
       // Nobody answered: the next news asks again.
-      if (isVerified === undefined) followed.current = former;
+      followed.current = former;
+      localStorage.removeItem(LAST_TALK);
     });
   }, [interaction, dateOfBirth, dispatch]);
 
