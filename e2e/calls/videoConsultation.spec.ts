@@ -60,6 +60,7 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
   await test.step("they see each other once the GP has turned the camera on", async () => {
     await expectMovingPicture(dialog.locator("video").first());
     await press("Turn on video");
+    await expect(patient.page.locator("video")).toHaveCount(2);
     await expectMovingPicture(patient.page.locator("video").first());
   });
 
