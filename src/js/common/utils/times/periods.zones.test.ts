@@ -26,6 +26,15 @@ test.each(ZONES)("on a computer set to %s a list has today's cases", (zone) => {
   expect(periods[0]?.start).toBe("25/12/2026");
 });
 
+test.each([
+  ["Europe/Berlin", "2027-03-28T01:30:00Z", "28/03/2027"],
+  ["Pacific/Auckland", "2027-09-26T01:30:00Z", "26/09/2027"],
+])("in the hour that %s leaves out in spring, today is still a day", (zone, now, today) => {
+  vi.stubEnv("TZ", zone);
+  vi.useFakeTimers({ now: new Date(now) });
+  expect(periods[0]?.end).toBe(today);
+});
+
 test.each(ZONES)("there, it also has today's files, requests for deletion and entries of a record", async (zone) => {
   vi.stubEnv("TZ", zone);
   const { dispatch, requests } = startManager({ [`post ${ADDRESS}/delete/request`]: {} });
