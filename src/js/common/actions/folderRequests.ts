@@ -39,11 +39,11 @@ export function uploadFile(
   return http.upload(ADDRESS, fields, { onProgress, tellsFileType: true });
 }
 
-/** A file that the user's library holds already. `consented`: false takes the consent to teaching back. */
+/** A file that the user's library holds already. `isTeachingRefused` takes the consent to teaching back. */
 export function attachFile(
   context: Pick<HandlerContext, "dispatch">,
   { nhsNumber, folderId }: CaseInHand,
-  { fileId, hidden, consented }: { fileId: Id; hidden?: boolean; consented?: false },
+  { fileId, hidden, isTeachingRefused }: { fileId: Id; hidden?: boolean; isTeachingRefused?: boolean },
   position: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
 ): Promise<StoredFile> {
   const fields = {
@@ -51,7 +51,7 @@ export function attachFile(
     nhsNumber,
     ...(folderId && { folderId }),
     ...(hidden !== undefined && { hidden }),
-    ...(consented === false && { consented }),
+    ...(isTeachingRefused && { consented: false }),
   };
   return http.upload(ADDRESS, fields, { onProgress: batchProgress(context, position) });
 }

@@ -4,6 +4,7 @@ import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import type { PatientFileRecord } from "../../../common/records/files/PatientFolderRecord";
 import { persist } from "../../../common/utils/store/persistent";
+import type { StagedFile } from "../../reducers/livecall/LiveCallState";
 import { answerConfirmation, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
@@ -131,6 +132,25 @@ test("files from the library that can't be copied are named, and the others are 
   await store.dispatch(LiveCallActions.Actions.PrepareFiles());
   expect(String(store.getState().getIn(["ui", "showErrorMessage"]))).toContain("Not attached: Rash.jpg (ID 70)<");
   expect(store.getState().getIn(["livecall", "newCall", "folder", "files"])?.size).toBe(1);
+});
+
+test("no to teaching goes with each copy, also with that of a copy, and of a picture chosen again after a failure", async () => {
+  const copy = "upload /consultation/uploadFileToPatientFolder";
+  const folders = [9, 10];
+  const answers = [{ folder: { id: 9, files: [{ id: 71, name: "Rash.jpg" }] }, fileId: 71 }];
+  const { dispatch, getState, sent } = await startChosen({
+    "get /consultation/createPatientFolder": () => ({ folder: { id: folders.shift(), files: [] } }),
+    "get /api/images": { items: [] },
+    [copy]: () => answers.shift() ?? failure(404),
+  });
+  dispatch(StageFiles(List([persist<StagedFile>({ id: 70, name: "Rash.jpg", isTeachingRefused: true })])));
+  await dispatch(LiveCallActions.Actions.PrepareFiles());
+  dispatch(LiveCallActions.Actions.GoBack());
+  await dispatch(LiveCallActions.Actions.PrepareFiles());
+  const linking = dispatch(LiveCallActions.Actions.ShowLinkFile(PATIENT.nhsNumber));
+  getState().getIn(["images", "showModal", "callback"])?.([71]);
+  await linking;
+  expect(sent(copy)).toMatchObject([70, 71, 71].map((fileId) => ({ fileId, consented: false })));
 });
 
 const CREATE = "post /consultation/create";

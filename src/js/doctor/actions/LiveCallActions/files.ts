@@ -99,6 +99,7 @@ export const fileHandlers = {
   /** Copies files of the user's library into the folder. */
   async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
     const work = caseInHand(context);
+    const staged = liveCallOf(context).get("stagedFiles");
     const fileIds = await chosenFiles(context, nhsNumber);
     if (!fileIds) return;
     const present = work.folder?.files?.find(({ id }) => fileIds.some((fileId) => isSameId(fileId, id)));
@@ -108,9 +109,11 @@ export const fileHandlers = {
     }
     const target = await folderToFill(context, work);
     if (!target) return;
-    const sent = await fillFolder(context, target, fileIds, (fileId, position) =>
-      target.once(fileId, () => attachFile(context, target, { fileId }, position)),
-    );
+    const sent = await fillFolder(context, target, fileIds, (fileId, position) => {
+      // The case began with it, and its copy has failed.
+      const isTeachingRefused = staged.find((file) => isSameId(file.get("id"), fileId))?.get("isTeachingRefused");
+      return target.once(fileId, () => attachFile(context, target, { fileId, isTeachingRefused }, position));
+    });
     await tellNotAttached(context, sent, (fileId) => `ID ${fileId}`);
   },
 
@@ -380,8 +383,8 @@ async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void
       if (!isSameCase()) return;
       const fileId = file.get("id");
       const position = { index, total: waiting.length, startTime };
-      const consented = file.get("isTeachingRefused") ? false : undefined;
-      const stored = await once(fileId, () => attachFile(context, work, { fileId, consented }, position));
+      const isTeachingRefused = file.get("isTeachingRefused");
+      const stored = await once(fileId, () => attachFile(context, work, { fileId, isTeachingRefused }, position));
       if (!stored.fileId || !isSameCase()) return;
       const copy = { folderId: stored.folder.id, fileId: stored.fileId };
       staged = staged.map((one) => (one === file ? one.setIn(["copies", String(copy.folderId)], copy.fileId) : one));

@@ -90,7 +90,7 @@ export function filesToCopy(state: LiveCallSlice): List<Persistent<StagedFile>> 
   const isQuestionnaires = newCall.get("fromQuestion") && !newCall.get("leavesQuestion");
   const seen = shared.flatMap((file): StagedFile[] => {
     const chosen = copies.find((one) => isSameId(copyIn(one, folder.id), file.id));
-    if (chosen) return [{ ...file, copies: plain(chosen.get("copies")), isUploaded: chosen.get("isUploaded") }];
+    if (chosen) return [{ ...plain<StagedFile>(chosen), ...file }];
     return isQuestionnaires ? [] : [{ ...file, copies: { [folder.id]: file.id }, isUploaded: true }];
   });
   return staged.filterNot((file) => copies.includes(file)).concat(persist(seen));
