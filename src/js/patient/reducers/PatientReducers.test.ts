@@ -154,6 +154,21 @@ describe("one question at a time", () => {
       "LEFT, Sight, Pain, RIGHT, Sights, Pains",
     ],
     [
+      "what was added beside a heading after all that stands below that one",
+      {
+        EYES: [[1, 1]],
+        Glasses: [[2, 1]],
+        LEFT: [[3, 1]],
+        RIGHT: [[3, 2], null],
+        Sight: [[4, 1]],
+        Sights: [[4, 2], null],
+        EARS: [[5, 1]],
+        Hearing: [[6, 1]],
+        Noises: [[6, 2], null],
+      },
+      "EYES, Glasses, LEFT, Sight, RIGHT, Sights, EARS, Hearing, Noises",
+    ],
+    [
       "a follow-up after what it waits for",
       { "Since when?": [[1, 1]], Pain: [[2, 1]], Sight: [[3, 1]] },
       "Pain, Since when?, Sight",

@@ -73,6 +73,22 @@ test("on phones a question that has its place at a desk alone stands below the s
   }
 });
 
+test("below headings side by side on phones a question that has its place at a desk alone stands in its column", async () => {
+  const headed = {
+    gridTemplateColsMobile: "1fr 1fr",
+    fields: [
+      field(1, "Left eye", { componentType: "StaticText", row: 1, col: 1, rowMobile: 1, colMobile: 1 }),
+      field(2, "Right eye", { componentType: "StaticText", row: 1, col: 2, rowMobile: 1, colMobile: 2 }),
+      field(3, "Its pain", { row: 2, col: 2 }),
+      field(4, "Pain", { row: 2, col: 1 }),
+    ],
+  };
+  await page.viewport(500, 800);
+  await render(<ReferralFormGrid form={form.merge(persist(headed)) as typeof form} responsive />);
+  expect(placeOf("Pain")).toMatchObject({ left: placeOf("Left eye").left, right: placeOf("Left eye").right });
+  expect(placeOf("Its pain")).toMatchObject({ left: placeOf("Right eye").left, right: placeOf("Right eye").right });
+});
+
 test("at a desk each question stands below its heading, also without a place on phones, and none over another", async () => {
   const headed = {
     fields: [
