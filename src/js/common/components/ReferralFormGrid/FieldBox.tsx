@@ -1,3 +1,4 @@
+import { Map as ImmutableMap, is } from "immutable";
 import { type CSSProperties, memo, type ReactElement } from "react";
 import type { ReferralFormField } from "../../records/forms/ReferralForm";
 import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/cases/referralForm";
@@ -43,7 +44,14 @@ type FieldBoxProps = QuestionProps & {
 };
 
 /** One field in its box. Memoised: an answer draws its own field again and leaves the others alone. */
-export const FieldBox = memo(function FieldBox({
+export const FieldBox = memo(Box, isSame);
+
+/** Also where the field's place was found anew. */
+function isSame(one: FieldBoxProps, other: FieldBoxProps): boolean {
+  return is(ImmutableMap(one), ImmutableMap(other));
+}
+
+function Box({
   field,
   layout,
   responsive,
@@ -88,7 +96,7 @@ export const FieldBox = memo(function FieldBox({
       )}
     </FormFieldContainer>
   );
-});
+}
 
 /** Where the box lies, for the sheet: in its layout, and in that of a narrow screen. */
 function placeOf(field: Field, layout: FormLayout, narrow: FormLayout, placed: boolean): CSSProperties {

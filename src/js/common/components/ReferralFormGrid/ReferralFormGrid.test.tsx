@@ -1,8 +1,11 @@
+import type { ReactNode } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { ReferralFormField } from "../../records/forms/ReferralForm";
+import { withAnswer } from "../../utils/cases/referralForm";
 import { persist } from "../../utils/store/persistent";
+import { FormField, type FormFieldProps } from "../controls/FormField";
 import { ReferralFormGrid } from ".";
 
 const field = (id: number, name: string, more: Partial<ReferralFormField> = {}): ReferralFormField => ({
@@ -119,6 +122,14 @@ test("a control can be used in a column without a share of the width", async () 
 test("a form whose record has no fields is empty", async () => {
   await render(<ReferralFormGrid form={form.remove("fields") as typeof form} responsive />);
   expect(prompts()).toEqual([]);
+});
+
+test("an answer draws no other field again, also where places on phones follow those at a desk", async () => {
+  const drawn = vi.spyOn(FormField as Record<string, (field: FormFieldProps) => ReactNode>, "Text");
+  const screen = await render(<ReferralFormGrid form={form} responsive />);
+  const before = drawn.mock.calls.length;
+  await screen.rerender(<ReferralFormGrid form={withAnswer(form, { id: 2, value: "Clear" })} responsive />);
+  expect(drawn.mock.calls.slice(before).map(([{ name }]) => name)).toEqual(["Left"]);
 });
 
 test("a report leaves out what belongs to the asking only", async () => {
