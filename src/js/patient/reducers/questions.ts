@@ -78,11 +78,9 @@ function showQuestion(state: State, index: number): State {
 function inPhoneOrder(form: Form): Form {
   const { placed, unplaced, freeRow } = arrangeFields(form, { responsive: true, dependent: false });
   if (placed.length === 0 || hasHeadingsAbreast(List(placed), "mobile")) return form;
-  const places = new Map([
-    ...placed.map((question): [Question, number] => [question, placeIn(question, "mobile")]),
-    ...unplaced.map((question): [Question, number] => [question, freeRow.mobile]),
-  ]);
-  return form.set("fields", inAskingOrder(List(places.keys()).sortBy((question) => places.get(question))));
+  const rowOf = (question: Question): number =>
+    placed.includes(question) ? placeIn(question, "mobile") : freeRow.mobile;
+  return form.set("fields", inAskingOrder(List([...placed, ...unplaced]).sortBy(rowOf)));
 }
 
 /** Answers given before stay. */
