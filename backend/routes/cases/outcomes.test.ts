@@ -198,6 +198,18 @@ test("an addendum also goes to whoever had a copy of an earlier report, where it
   expect(await reached(), "the answer to a question").toEqual([]);
 });
 
+test("colleagues of a referrer who has left since still get an addendum itself", async () => {
+  const sent = await send(DERMATOLOGY);
+  await answer(sent);
+  const emailAddress = "assistant@vornalix.test";
+  await referrer.post("/consultation/emailReport", { id: String(sent.id), emailAddress });
+  demo.state.memberships.retire(demoPerson(demo.state, "referrer"), { kind: "practice", id: 1 });
+  existingCase(demo.state, String(sent.id)).exchange.beginAddendum(demoPerson(demo.state, "specialist"));
+  await answer(sent);
+  const mails = demo.state.outbox.list().filter(({ to }) => to === emailAddress);
+  expect(mails.map(({ text }) => text.endsWith("is attached."))).toEqual([true, true]);
+});
+
 test("a case tells which e-mail accounts got a copy of its latest report, each once, and no telephone", async () => {
   const sent = await send(DERMATOLOGY);
   const id = String(sent.id);

@@ -171,7 +171,7 @@ export function deliverReport(state: State, consultation: Case): void {
 }
 
 /** Whoever has a copy of an earlier report of the service would go by it: "10 mg daily", when it is weekly. */
-function copiesToCorrect({ people, memberships }: State, { requester, exchange }: Case) {
+function copiesToCorrect({ people, memberships }: State, { patient, requester, exchange }: Case) {
   const { reports, questions, deliveries } = exchange;
   const latest = reports.at(-1);
   if (!questions.some(({ kind, answer }) => kind === "addendum" && answer === latest)) return [];
@@ -184,7 +184,10 @@ function copiesToCorrect({ people, memberships }: State, { requester, exchange }
     const reader = people.list().find((person) => person.hasAddress(to.toLowerCase()));
     if (reader && (reader.isDisabled || memberships.hasLeft(reader) || reader === latest?.entry.person)) return [];
     const address = reader?.username ?? to;
-    const isOutside = ![by, requester].some((person) => person && memberships.isOwnAddress(person, address));
+    // The referrer may have left since, but not their colleagues.
+    const isOutside =
+      !memberships.isAddressAt(patient.practice, address) &&
+      ![by, requester].some((person) => person && memberships.isOwnAddress(person, address));
     // Whoever sent it was warned, and has agreed to this one alone.
     return { address, type, isAgreedOnce: by !== undefined && by !== report?.entry.person && isOutside };
   });

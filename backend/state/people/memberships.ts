@@ -120,10 +120,11 @@ export class Memberships {
 
   /** Of a colleague, or of one of the person's organisations. */
   isOwnAddress(person: Person, address: string): boolean {
-    const addresses = this.of(person).flatMap(({ organisation }) => [
-      organisation.reportEmailAddress,
-      ...this.members(organisation).map(({ username }) => username),
-    ]);
+    return this.of(person).some(({ organisation }) => this.isAddressAt(organisation, address));
+  }
+
+  isAddressAt(organisation: Organisation, address: string): boolean {
+    const addresses = [organisation.reportEmailAddress, ...this.members(organisation).map(({ username }) => username)];
     return Boolean(address) && addresses.some((own) => own?.toLowerCase() === address.toLowerCase());
   }
 
