@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { type RenderResult, render } from "vitest-browser-react";
-import { failure, startWith } from "../../common/actions/fixture";
+import { failure, laterAnswer, startWith } from "../../common/actions/fixture";
 import { connectStore, createImmutableStore } from "../../common/immutable-store";
 import type { PatientInteraction } from "../../common/records/patients/PatientInteraction";
 import { PatientActions } from "../actions/PatientActions";
@@ -54,6 +54,18 @@ test("a patient keeps their place while nobody answers, and goes on once they ar
   await vi.advanceTimersByTimeAsync(3000);
   await expect.element(page.getByText("online at step 3")).toBeVisible();
   expect(requests.filter(([request]) => request.startsWith("post"))).toHaveLength(2);
+});
+
+test("a tab that was asleep asks before it says that nobody answers", async () => {
+  startWith({ "get /patients/interactions/folder/x": () => laterAnswer().answer });
+  const store = createImmutableStore<PatientPageState>(reducers);
+  store.dispatch(PatientActions.Actions.VerifiedInteraction(WAITING));
+  const Root = connectStore(Screen, store);
+  const { container } = await render(<Root />);
+  vi.setSystemTime(Date.now() + 60_000);
+  await vi.advanceTimersByTimeAsync(3000);
+  await new Promise(requestAnimationFrame);
+  expect(container.textContent).toBe("x online at step 11");
 });
 
 test.each([

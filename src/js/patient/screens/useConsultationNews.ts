@@ -45,11 +45,13 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
     async function ask(): Promise<void> {
       if (isKeptOut(followed.current)) return callback();
       if (followed.current === TALKING) noteTalk();
+      if (!isAsking) {
+        isAsking = true;
+        await dispatch(FetchInteractionFolder({ code, dateOfBirth, callback }));
+        isAsking = false;
+      }
+      // Only now: a tab that was asleep has heard nothing either.
       if (Date.now() - heardAt > PATIENCE) setReached(false);
-      if (isAsking) return;
-      isAsking = true;
-      await dispatch(FetchInteractionFolder({ code, dateOfBirth, callback }));
-      isAsking = false;
     }
     const timer = setInterval(ask, INTERVAL);
     return () => clearInterval(timer);
