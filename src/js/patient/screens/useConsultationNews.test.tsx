@@ -105,3 +105,21 @@ test.each([
   await wait(seconds);
   await expect.element(page.getByText("next online at step 3")).toBeVisible();
 });
+
+test("of two tabs with the same link the one that is out of sight isn't let in before the other", async () => {
+  const { requests } = startWith({
+    "get /patients/interactions/folder/x": ADMITTED,
+    "post /patients/interactions/x": ADMITTED,
+  });
+  const store = createImmutableStore<PatientPageState>(reducers);
+  store.dispatch(PatientActions.Actions.VerifiedInteraction(WAITING));
+  const Root = connectStore(Screen, store);
+  const inSight = await render(<Root />);
+  await inSight.unmount();
+  vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  await render(<Root />);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(requests).toEqual([]);
+  await vi.advanceTimersByTimeAsync(3000);
+  await expect.element(page.getByText("online at step 3")).toBeVisible();
+});

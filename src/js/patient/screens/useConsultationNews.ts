@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import type { StoreProps } from "../../common/immutable-store";
+import type { Id } from "../../common/records/people/UserRecord";
 import { PatientActions } from "../actions/PatientActions";
 import type { PatientPageState } from "../reducers/PatientState";
 
@@ -12,16 +13,26 @@ const PATIENCE = 10_000;
 
 const TALKING = "Engaged";
 const LAST_TALK = "vornalix_last_talk";
+/** Which consultation somebody has waited for in a tab that they look at, and when. */
+const LAST_LOOK = "vornalix_last_look";
 
 /** Also in a hidden tab it is in time: browsers don't slow one down that has a microphone open. */
 const noteTalk = (): void => localStorage.setItem(LAST_TALK, String(Date.now()));
+
+/** Whoever has tapped their link twice is let in where they look. */
+function isLookedAt(id: Id | undefined): boolean {
+  const [seen, at] = JSON.parse(localStorage.getItem(LAST_LOOK) ?? "[]");
+  return seen === id && Date.now() - at < 2 * INTERVAL;
+}
 
 /**
  * While a patient talks in another tab, one that waits out of sight stays as it is. On a shared tablet it is the next
  * patient's, whose clinician would hear the talk; with the same link it would take the talk over.
  */
-const isKeptOut = (status: string | undefined): boolean =>
-  status !== TALKING && document.hidden && Date.now() - Number(localStorage.getItem(LAST_TALK)) < PATIENCE;
+const isKeptOut = (status: string | undefined, id: Id | undefined): boolean =>
+  status !== TALKING &&
+  document.hidden &&
+  (Date.now() - Number(localStorage.getItem(LAST_TALK)) < PATIENCE || isLookedAt(id));
 
 /**
  * This page hears nothing from the server by itself, so it asks, and goes on to the next step when the consultation
@@ -31,6 +42,7 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
   const interaction = store.get("patient").get("interaction");
   const dateOfBirth = store.get("patient").get("dateOfBirth") ?? "";
   const code = interaction?.get("code") ?? "";
+  const id = interaction?.get("id");
   const [isReached, setReached] = useState(true);
   // The one that this screen was opened for.
   const followed = useRef(interaction?.get("status"));
@@ -43,7 +55,7 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
       setReached(true);
     }
     async function ask(): Promise<void> {
-      if (isKeptOut(followed.current)) return callback();
+      if (isKeptOut(followed.current, id)) return callback();
       if (followed.current === TALKING) noteTalk();
       if (!isAsking) {
         isAsking = true;
@@ -55,12 +67,13 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
     }
     const timer = setInterval(ask, INTERVAL);
     return () => clearInterval(timer);
-  }, [code, dateOfBirth, dispatch]);
+  }, [code, id, dateOfBirth, dispatch]);
 
   useEffect(() => {
     const status = interaction?.get("status");
     const former = followed.current;
-    if (isKeptOut(former)) return;
+    if (isKeptOut(former, id)) return;
+    if (!document.hidden) localStorage.setItem(LAST_LOOK, JSON.stringify([id, Date.now()]));
     if (status === TALKING) noteTalk();
     if (status === former) return;
     followed.current = status;
@@ -70,7 +83,7 @@ export function useConsultationNews({ store, dispatch }: StoreProps<Pick<Patient
       followed.current = former;
       localStorage.removeItem(LAST_TALK);
     });
-  }, [interaction, dateOfBirth, dispatch]);
+  }, [interaction, id, dateOfBirth, dispatch]);
 
   return isReached;
 }
