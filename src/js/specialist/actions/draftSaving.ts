@@ -1,4 +1,5 @@
 import { reportFailure } from "../../common/actions/attempt";
+import { allTexts } from "../../common/actions/TextState";
 import {
   caseText,
   claimText,
@@ -8,13 +9,16 @@ import {
   sendOnce,
   type UnsavedText,
   unsavedWorkIn,
+  type WrittenText,
 } from "../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../common/records/cases/CaseRecord";
 import type { Id } from "../../common/records/people/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
+import { type Persistent, plain } from "../../common/utils/store/persistent";
 import { autosaveAfter } from "../../common/utils/typing/autosave";
 import { holdWork } from "../../common/utils/typing/unsavedWork";
+import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../store";
 import { isSameReport } from "../utils/isSameReport";
 import { forgetAnswer, unsavedAnswer } from "./answerSaving";
@@ -27,6 +31,9 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 const autosave = autosaveAfter(2000);
 
 let page: Context | null = null;
+
+/** What has left the screen, by the text that is still to be saved of it. */
+const leftReports = new WeakMap<WrittenText, Persistent<OpenCase> | null>();
 
 const openText = () => unsavedWorkIn(page && unsavedText(page));
 
@@ -79,7 +86,20 @@ export function saveEditsBehind(context: Context): void {
   const text = unsavedText(context);
   dropAutosave();
   forgetAnswer();
-  if (text) void keepSending(context, text);
+  if (!text) return;
+  leftReports.set(text, openCase(context));
+  void keepSending(context, text);
+}
+
+/** For a request that brings the live call, which waits for no save: it comes with the report that was left there. */
+export function watchLeftReports(): (read?: CaseRecord | null) => CaseRecord | null | undefined {
+  const reports = allTexts().map(({ left }) => left && leftReports.get(left.text));
+  return (read) => {
+    const report = plain<OpenCase>(reports.find((each) => each && isSameId(each.get("id"), read?.id)));
+    if (!read || !report) return read;
+    const { draftSummary, reassignment } = report;
+    return { ...read, draftSummary, reassignment } as OpenCase;
+  };
 }
 
 /** Before the current call is read again, whose case the answer may be on. */

@@ -151,24 +151,21 @@ test("news of a call that was left for another case waits until its specialist a
   expect(shown()?.get("id")).toBe(video.id);
 });
 
-test("a call that was left while its report was being saved comes back with all of it", async () => {
+test("a call that was left while its report was being saved is there at once, with all of it", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  let draftSummary = {};
-  const { dispatch, shown } = startWithCase(CALL, {
-    [DRAFT]: async ({ references }: { references: number[] }) => {
-      await new Promise((resolve) => setTimeout(resolve, 5000));
-      draftSummary = { references: references.map((id) => ({ id })) };
-      return { success: true };
-    },
-    "get /consultation/current": () => ({ call: { ...CALL, draftSummary } }),
+  const { dispatch, shown, sent } = startWithCase(CALL, {
+    [DRAFT]: () => new Promise((resolve) => setTimeout(resolve, 60_000)),
+    "get /consultation/current": { call: CALL },
   });
   await dispatch(RefreshedLiveCall({ call: CALL }));
   dispatch(typed(1));
   dispatch(OpenedCompletedCall({ call: WRITTEN }));
+  expect(sent(DRAFT)).toMatchObject([{ id: CALL.id, references: [1] }]);
   dispatch(Open(null));
-  await vi.advanceTimersByTimeAsync(6000);
+  await vi.advanceTimersByTimeAsync(2000);
   expect(shown()?.toJS()).toMatchObject({ id: CALL.id, draftSummary: { references: [{ id: 1 }] } });
+  await vi.advanceTimersByTimeAsync(60_000);
 });
 
 test.each([
