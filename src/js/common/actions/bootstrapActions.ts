@@ -20,8 +20,8 @@ type PageLife = {
   hold?(context: Context): void;
   /** Before what is unsaved goes to the server: its writer may have gone on at another computer meanwhile. */
   reread?(context: Context): Promise<void>;
-  /** Once the user is known, and again when they have opened the lock. */
-  begin?(context: Context): void;
+  /** Once the user is known, and again when they have opened the lock. What is unsaved waits for what comes back. */
+  begin?(context: Context): Promise<void> | void;
   /** The user's name, settings or rights may have changed. */
   followAccount?(context: Context): unknown;
   /** What the page does with each type of message that the server pushes to the user, beside those about the account. */
@@ -65,10 +65,10 @@ export function bootstrapActions(page: PageLife = {}) {
       dispatchMe();
       hold?.(context);
       if (!userId) return;
+      const isReread = reread?.(context);
+      const hasBegun = begin?.(context);
       // What the former session did not take any more.
-      if (reread) reread(context).catch(reportFailure).finally(saveWork);
-      else void saveWork();
-      begin?.(context);
+      Promise.all([isReread, hasBegun]).catch(reportFailure).finally(saveWork);
       const missed = Actions.CatchUp(isStart);
       isStart = false;
       isCatchUpDue = true;

@@ -1,8 +1,11 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { Id } from "../../common/records/people/UserRecord";
 import { openLiveChannel } from "../../common/utils/server/liveChannel";
+import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import { BootstrapActions } from "./BootstrapActions";
-import { startSpecialist } from "./fixture";
+import { dropAutosave } from "./draftSaving";
+import { startSpecialist, startWithCase } from "./fixture";
+import { LiveCallActions } from "./LiveCallActions";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 
 vi.mock("../../common/utils/server/liveChannel", async (original) => ({
@@ -49,4 +52,27 @@ test("the shared inbox's filter begins anew when the services have changed, also
     await follow();
     expect(chosen()).toEqual(services);
   }
+});
+
+test.each([
+  ["is saved once the lock is open", 1, [{ fields_1: "Benign" }]],
+  ["is no answer to a question that was asked since", 2, []],
+])("what the former session did not take %s", async (_what, question, saved) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const written = { id: 5, type: "TEXT", status: "COMPLETED", specialistId: 9 } as const;
+  const asked = (id: number): OpenCase => ({ ...written, clarified: true, request: { question: [{ id }] } });
+  const { dispatch, sent } = startWithCase(asked(1), {
+    "get /consultation/call": { call: asked(question) },
+    "get /consultation/currentBooking": {},
+    "get /consultation/current": {},
+    "get /api/specialist/dashboardShareInbox": {},
+    "post /consultation/draftanswer": { success: true },
+  });
+  vi.stubGlobal("document", { addEventListener: vi.fn() });
+  void dispatch(LiveCallActions.Actions.AnswerEdited({ id: 5, fields_1: "Benign" }));
+  dropAutosave();
+  await dispatch(BootstrapActions.Actions.Bootstrapped());
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sent("post /consultation/draftanswer")).toMatchObject(saved);
 });

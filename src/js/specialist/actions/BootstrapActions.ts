@@ -34,8 +34,9 @@ export const BootstrapActions = bootstrapActions({
     followServices(context);
     if (isApp()) heedPhone(context);
     heedReturn(context);
-    void checkOpenCase(context, true);
     context.dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
+    // Words for one question would be saved as the answer to the next.
+    return checkOpenCase(context, true);
   },
 
   async followAccount(context) {

@@ -5,6 +5,7 @@ import { textArrived } from "../../common/actions/unsavedTexts";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import { checkOpenCase } from "./checkOpenCase";
+import { saveAnswerNow } from "./draftSaving";
 import { startWithCase } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 
@@ -174,12 +175,14 @@ test.each([
   ["gives way to the next question", false],
 ])("an answer to a question that was answered elsewhere %s", async (_what, isTyped) => {
   const asked = (id: number): OpenCase => ({ ...WRITTEN, clarified: true, request: { question: [{ id }] } });
-  const { dispatch, getState, shown, alert } = startWithCase(asked(1), {
+  const { dispatch, getState, shown, alert, sent } = startWithCase(asked(1), {
     [READ]: { call: asked(2) },
     [SAVE_ANSWER]: failure(),
   });
   if (isTyped) await dispatch(AnswerEdited({ id: 5, fields_1: "Benign" }));
   await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never });
+  await saveAnswerNow();
+  expect(sent(SAVE_ANSWER)).toEqual([]);
   expect(shown()?.getIn(["request", "question", 0, "id"])).toBe(isTyped ? 1 : 2);
   expect(alert()).toMatch(isTyped ? "What you write on case 5 is not saved any more" : /^$/);
 });

@@ -5,6 +5,7 @@ import {
   claimText,
   closeText,
   isBeingSubmitted,
+  isClosed,
   keepSending,
   sendOnce,
   type UnsavedText,
@@ -109,6 +110,7 @@ export async function saveAnswerNow(): Promise<void> {
 }
 
 async function trySaving(text: UnsavedText): Promise<void> {
+  if (isClosed(text.name)) return;
   try {
     if (await sendOnce(text)) text.onSaved();
   } catch (error) {
