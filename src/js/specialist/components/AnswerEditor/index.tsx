@@ -16,6 +16,7 @@ import { type AnswerChange, withAnswer } from "../../../common/utils/cases/refer
 import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
 import { useIsShown } from "../../../common/utils/screen/useIsShown";
 import { useProcessing } from "../../../common/utils/screen/useProcessing";
+import { formEncode } from "../../../common/utils/server/formEncode";
 import { type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
 import { browserBoxes } from "../../../platform/browserBoxes";
@@ -63,7 +64,11 @@ type AnswerEditorProps = StoreProps<SpecialistState> & { call: OpenCase };
 
 /** What the specialist adds to a case that has its report: an answer to a further question, or an addendum. */
 export function AnswerEditor(props: AnswerEditorProps): ReactElement {
-  return <OpenAnswer key={props.call.answerEdition ?? 0} {...props} />;
+  const { answerEdition: read = 0 } = props.call;
+  const [edition, setEdition] = useState({ read, shown: read });
+  // Where it says what stands there already, the cursor stays, too.
+  if (edition.read !== read) setEdition({ read, shown: isAsEdited(props.call) ? edition.shown : read });
+  return <OpenAnswer key={edition.shown} {...props} />;
 }
 
 /** It holds what is written, from what was saved of it on. */
@@ -259,6 +264,13 @@ let latestChange: { id: Id; editing: Editing } | undefined;
 function unsavedEditing(id: Id): Editing | undefined {
   const isUnsaved = unsavedAnswer()?.name === `case ${id}`;
   return isUnsaved && isSameId(latestChange?.id, id) ? latestChange?.editing : undefined;
+}
+
+/** A server would be sent the same. */
+function isAsEdited(call: OpenCase): boolean {
+  const edited = isSameId(latestChange?.id, call.id) ? latestChange?.editing.answer : undefined;
+  const requestWith = (answer: EditedAnswer) => formEncode(answerToSave(call.id, answer));
+  return edited !== undefined && requestWith(edited) === requestWith(getCallInitData(call));
 }
 
 function useEditedAnswer(call: OpenCase) {

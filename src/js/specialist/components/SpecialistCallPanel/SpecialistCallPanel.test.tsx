@@ -278,6 +278,25 @@ test("an answer goes on from what was typed, as long as the server has an older 
   await expect.element(text).toHaveValue("Rest.");
 });
 
+test.each([
+  ["stays in an answer that says the same", "Rest. No aspirin.", true],
+  ["goes with what was written on elsewhere", "Rest. No ibuprofen.", false],
+])("once a case was read again, the cursor %s", async (_what, read, isKept) => {
+  const advice = { id: 1, name: "Advice", componentType: "Text" as const };
+  const answered = (value: string): Partial<OpenCase> => {
+    const draft = { user: { id: 9 }, fieldValues: [{ value, field: advice }] };
+    const outputFormTemplate = { id: 1, name: "Report", fields: [advice] };
+    return { clarified: true, outputFormTemplate, request: { question: [{ id: 1, answer: [draft] }] } };
+  };
+  const text = page.getByRole("textbox", { name: "Advice" });
+  await open(answered("Rest."));
+  await text.fill("Rest. No aspirin.");
+  forgetAnswer();
+  tell("OpenedCompletedCall", { call: { ...CASE, ...answered(read) }, isAnswerNewer: true });
+  await expect.element(text).toHaveValue(read);
+  expect(document.activeElement === text.element()).toBe(isKept);
+});
+
 test("the last report goes out again as an answer only when that is meant", async () => {
   const text = { id: 1, name: "Advice", componentType: "Text" as const };
   await open({
