@@ -30,6 +30,7 @@ export class TextState {
   #version = 0;
   #save: Promise<void> | undefined;
   #submission: Promise<unknown> | undefined;
+  #saves = 0;
 
   /** What was submitted, as it was then: any of it may have arrived. */
   readonly unanswered = new Set<string>();
@@ -80,6 +81,12 @@ export class TextState {
     this.needlessSave = undefined;
   }
 
+  /** For a request that brings the text: tells at its end whether it was saved meanwhile. It may bring an older one. */
+  watchSaves(): () => boolean {
+    const before = this.#saves;
+    return () => this.#saves !== before;
+  }
+
   /** One request follows the other: the older text must not land last. Nothing comes back once there is a newer one. */
   async save<Answer>(
     text: WrittenText,
@@ -94,6 +101,7 @@ export class TextState {
     };
     const arrive = (): void => {
       end();
+      this.#saves += 1;
       // Also when the same was still to follow.
       if (this.left && requestOf(this.left.text) === requestOf(text)) this.claim();
     };

@@ -27,7 +27,6 @@ export type AnswerSubmission = {
 
 /** Its editor holds the answer, and hands it over with each edit: the page isn't rendered anew for every key. */
 let edited: AnswerSubmission | null = null;
-let saves = 0;
 
 export function noteAnswer(answer: AnswerSubmission): UnsavedText {
   edited = answer;
@@ -35,7 +34,6 @@ export function noteAnswer(answer: AnswerSubmission): UnsavedText {
     // The server expects a field of this name, and nothing in it.
     ...caseText("/consultation/draftanswer", { ...answer, callback: "" }),
     onSaved: () => {
-      saves += 1;
       if (edited === answer) edited = null;
     },
   };
@@ -47,10 +45,4 @@ export function unsavedAnswer(): UnsavedText | null {
 
 export function forgetAnswer(): void {
   edited = null;
-}
-
-/** For a request that brings a case: tells at its end whether an answer was saved meanwhile. It may bring an older one. */
-export function watchSaves(): () => boolean {
-  const before = saves;
-  return () => saves !== before;
 }

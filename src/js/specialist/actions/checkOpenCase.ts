@@ -1,6 +1,7 @@
 import { is } from "immutable";
 import { reportFailure } from "../../common/actions/attempt";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
+import { textNamed } from "../../common/actions/TextState";
 import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
 import { persistence } from "../../common/actions/untilAnswered";
 import type { Id } from "../../common/records/people/UserRecord";
@@ -9,7 +10,7 @@ import { http } from "../../common/utils/server/http";
 import { isInOtherTab } from "../../common/utils/session/oneTab";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
-import { unsavedAnswer, watchSaves } from "./answerSaving";
+import { unsavedAnswer } from "./answerSaving";
 import { unsavedText, watchDraft, watchQuestion } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
@@ -41,7 +42,7 @@ async function closeOrRenew(context: Context, isBack: boolean): Promise<void> {
   const isOlder = watchFiles(context);
   const isDraftOutdated = watchDraft(context);
   const isAskedAnew = watchQuestion(context, id);
-  const isAnswerSaved = watchSaves();
+  const isAnswerSaved = textNamed(name).watchSaves();
   const isLatest = claimFiles();
   const answer = await readCase(id);
   if (!isWrittenOn()) return;

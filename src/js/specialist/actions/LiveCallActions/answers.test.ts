@@ -183,6 +183,20 @@ test("an answer that is saved while its case is read again comes back with its l
   expect(shown()?.getIn(["request", "question", 0, "answer", 0, "answer"])).toBe("Twice a day");
 });
 
+test("a case whose answer is being saved is read once, after that", async () => {
+  const { dispatch, sent } = startWithCase(ASKED, {
+    [SAVE]: () => new Promise((resolve) => setTimeout(resolve, 3000, {})),
+    "get /consultation/call": { call: ASKED },
+  });
+  dispatch(AnswerEdited(answer("Twice a day")));
+  await vi.advanceTimersByTimeAsync(2000);
+  dispatch(StartCompleteReport({ id: 5 }));
+  await vi.advanceTimersByTimeAsync(2999);
+  expect(sent("get /consultation/call")).toHaveLength(0);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(sent("get /consultation/call")).toHaveLength(1);
+});
+
 test("an answer whose case has gone is called saved by no button, and left only by who agrees to lose it", async () => {
   const answers = [failure(403), { success: true }];
   const { dispatch, getState, alert, location, sent } = startWithCase(ASKED, { [SAVE]: () => answers.shift() });

@@ -1,5 +1,6 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { textNamed } from "../../../common/actions/TextState";
 import { UIActions } from "../../../common/actions/UIActions";
 import { isBeingSubmitted, isFreeInOtherTabs, textArrived } from "../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
@@ -19,7 +20,7 @@ import { persist } from "../../../common/utils/store/persistent";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { forgetAnswer, watchSaves } from "../answerSaving";
+import { forgetAnswer } from "../answerSaving";
 import { saveEditsBehind, watchDraft, watchQuestion } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase, leaveUnmetCall } from "../leaveCase";
@@ -136,7 +137,7 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
   const fetch = async (): Promise<FoundCase | undefined> => {
     await textArrived(`case ${id}`);
     const isDraftOutdated = watchDraft(context);
-    const isAnswerSaved = watchSaves();
+    const isAnswerSaved = textNamed(`case ${id}`).watchSaves();
     const { call, ...answer } = await http.get<Partial<FoundCase>>(
       "/consultation/call",
       { id },
@@ -145,7 +146,7 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
     if (!call) return undefined;
     const isAnswerNewer = isAskedAnew(call);
     if (isAnswerNewer) forgetAnswer();
-    else if (isAnswerSaved()) return fetch();
+    else if (call.clarified && isAnswerSaved()) return fetch();
     return { ...answer, call, isDraftOutdated: isDraftOutdated(), isAnswerNewer };
   };
   return attempt(context, fetch, text);
