@@ -46,7 +46,7 @@ type FieldBoxProps = QuestionProps & {
 /** One field in its box. Memoised: an answer draws its own field again and leaves the others alone. */
 export const FieldBox = memo(Box, isSame);
 
-/** Also where the field's place was found anew. */
+/** By value: a place on phones that follows from the one at a desk is found anew with each answer. */
 function isSame(one: FieldBoxProps, other: FieldBoxProps): boolean {
   return is(ImmutableMap(one), ImmutableMap(other));
 }
