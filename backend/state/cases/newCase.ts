@@ -1,6 +1,7 @@
 import type { CaseType } from "../../../src/js/common/records/cases/CaseRecord";
 import type { FieldAnswer } from "../../../src/js/common/records/forms/ReferralForm";
 import type { Id } from "../../../src/js/common/records/people/UserRecord";
+import { REAL_PATIENTS_BARRED } from "../../../src/js/common/utils/cases/realPatientsBarred";
 import { jsonIn, textList, texts } from "../../fields";
 import { bookingsOffered } from "../calls/bookableTimes";
 import { mustBeAlive, trialBarring } from "../patients/patientForCase";
@@ -20,12 +21,6 @@ import { ownFolder, refersPatients, seesPatients } from "./caseAccess";
 import { caseSteps, type Situation } from "./caseSteps";
 import type { Answers } from "./formAnswers";
 import { destinationIn } from "./reportDestination";
-
-const TRIALS = {
-  trial: "You are currently in training",
-  testing: "Your GP practice is currently in testing",
-  demo: "Your GP practice is currently in demo",
-};
 
 /** A case as the referrer's request describes it. */
 export function beginCase(
@@ -58,8 +53,7 @@ export function beginCase(
 
 function refuseInTrial(state: State, person: Person, practice: OrganisationKey, nhsNumber: string): void {
   const trial = trialBarring(state.register.find(nhsNumber), person, state.organisations.find(practice));
-  if (!trial) return;
-  throw new Refusal(400, `${TRIALS[trial]} mode, you cannot therefore use NHS numbers belonging to real patients.`);
+  if (trial) throw new Refusal(400, REAL_PATIENTS_BARRED[trial]);
 }
 
 /** For whom an assistant writes the case; clinicians write their own. */

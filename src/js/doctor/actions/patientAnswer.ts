@@ -83,9 +83,9 @@ const REFUSALS: [keyof PatientDetailAnswer, Markup][] = [
       "A notification has been sent to the practice manager to authorise your account. We will email you when this is completed.",
     ),
   ],
-  ["trial", REAL_PATIENTS_BARRED.trial],
-  ["testing", REAL_PATIENTS_BARRED.testing],
-  ["demo", REAL_PATIENTS_BARRED.demo],
+  ["trial", centred(REAL_PATIENTS_BARRED.trial)],
+  ["testing", centred(REAL_PATIENTS_BARRED.testing)],
+  ["demo", centred(REAL_PATIENTS_BARRED.demo)],
   ["deceased", centred("The patient has been recorded as deceased.")],
 ];
 

@@ -6,6 +6,7 @@ import { http } from "../../utils/server/http";
 import { mustSucceed } from "../../utils/server/mustSucceed";
 import { currentPractice } from "../../utils/session/currentOrganisation";
 import type { HandlerContext } from "../../utils/store/buildActions";
+import { centred } from "../../utils/texts/markup";
 import { placeOverPage } from "../placeOnScreen";
 import { promptedPatient } from "../promptedPatient";
 import { UIActions } from "../UIActions";
@@ -42,7 +43,7 @@ export async function patientFor(
   const user = context.currentState().get("user");
   const trial = pageHas("ownCases") && trialOf(user.get("trainingMode"), currentPractice(user)?.toObject());
   if (!patient || patient.test || !trial) return patient;
-  await context.dispatch(UIActions.Actions.ShowAlert(REAL_PATIENTS_BARRED[trial]));
+  await context.dispatch(UIActions.Actions.ShowAlert(centred(REAL_PATIENTS_BARRED[trial])));
   return null;
 }
 

@@ -1,9 +1,7 @@
-import { centred, type Markup } from "../texts/markup";
+const realPatientsBarred = (who: string): string =>
+  `${who} mode, you cannot therefore use NHS numbers belonging to real patients.`;
 
-const realPatientsBarred = (who: string): Markup =>
-  centred(`${who} mode, you cannot therefore use NHS numbers belonging to real patients.`);
-
-/** Shown in place of a real patient, by what keeps them from being used. */
+/** Said in place of a real patient, by what keeps them from being used. */
 export const REAL_PATIENTS_BARRED = {
   trial: realPatientsBarred("You are currently in training"),
   testing: realPatientsBarred("Your GP practice is currently in testing"),
