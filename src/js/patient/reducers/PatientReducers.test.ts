@@ -107,88 +107,61 @@ describe("one question at a time", () => {
     expect(place(ask(HOW_MANY, PICTURE, SMOKER))).toEqual([steps.STEP_NEW_UPLOAD_PHOTO, 1]);
   });
 
-  type Place = [row: number, col: number] | null;
-  /** `[at a desk, on phones]`; the one place stands for both. */
-  type Places = Record<string, [desk: Place, phone?: Place]>;
+  /** Row and column at a desk, then on phones: there the same ones if they are left out, and none for a 0. */
+  type Places = Record<string, number[]>;
 
   test.each<[what: string, places: Places, order: string]>([
     [
       "each question below its heading, also one that was added later",
-      { LEFT: [[1, 1]], Sight: [[2, 1]], RIGHT: [[4, 1]], Sights: [[5, 1]], "Thank you": [[6, 1]], Pain: [[3, 1]] },
+      { LEFT: [1, 1], Sight: [2, 1], RIGHT: [4, 1], Sights: [5, 1], "Thank you": [6, 1], Pain: [3, 1] },
       "LEFT, Sight, Pain, RIGHT, Sights, Thank you",
     ],
     [
       "those without a place on phones where they stand at a desk",
-      {
-        LEFT: [[1, 1]],
-        Sight: [[2, 1]],
-        RIGHT: [
-          [4, 1],
-          [3, 1],
-        ],
-        Sights: [
-          [5, 1],
-          [4, 1],
-        ],
-        Pains: [[6, 1], null],
-        Pain: [[3, 1], null],
-      },
+      { LEFT: [1, 1], Sight: [2, 1], RIGHT: [4, 1, 3], Sights: [5, 1, 4], Pains: [6, 1, 0], Pain: [3, 1, 0] },
       "LEFT, Sight, Pain, RIGHT, Sights, Pains",
     ],
     [
       "those below headings that stand side by side at a desk alone",
-      {
-        LEFT: [[1, 1]],
-        RIGHT: [
-          [1, 2],
-          [3, 1],
-        ],
-        Sight: [[2, 1]],
-        Sights: [
-          [2, 2],
-          [4, 1],
-        ],
-        Pain: [[3, 1], null],
-        Pains: [[3, 2], null],
-      },
+      { LEFT: [1, 1], RIGHT: [1, 2, 3, 1], Sight: [2, 1], Sights: [2, 2, 4, 1], Pain: [3, 1, 0], Pains: [3, 2, 0] },
       "LEFT, Sight, Pain, RIGHT, Sights, Pains",
     ],
     [
       "what was added beside a heading after all that stands below that one",
       {
-        EYES: [[1, 1]],
-        Glasses: [[2, 1]],
-        LEFT: [[3, 1]],
-        RIGHT: [[3, 2], null],
-        Sight: [[4, 1]],
-        Sights: [[4, 2], null],
-        EARS: [[5, 1]],
-        Hearing: [[6, 1]],
-        Noises: [[6, 2], null],
+        EYES: [1, 1],
+        Glasses: [2, 1],
+        LEFT: [3, 1],
+        RIGHT: [3, 2, 0],
+        Sight: [4, 1],
+        Sights: [4, 2, 0],
+        EARS: [5, 1],
+        Hearing: [6, 1],
+        Noises: [6, 2, 0],
       },
       "EYES, Glasses, LEFT, Sight, RIGHT, Sights, EARS, Hearing, Noises",
     ],
     [
       "a follow-up after what it waits for",
-      { "Since when?": [[1, 1]], Pain: [[2, 1]], Sight: [[3, 1]] },
+      { "Since when?": [1, 1], Pain: [2, 1], Sight: [3, 1] },
       "Pain, Since when?, Sight",
     ],
     [
       "in the form's order below headings that stand side by side",
-      { LEFT: [[1, 1]], Sight: [[2, 1]], RIGHT: [[1, 2]], Sights: [[2, 2]] },
+      { LEFT: [1, 1], Sight: [2, 1], RIGHT: [1, 2], Sights: [2, 2] },
       "LEFT, Sight, RIGHT, Sights",
     ],
-    ["in the form's order without a layout for phones", { Sight: [[2, 1], null], Pain: [[1, 1], null] }, "Sight, Pain"],
+    ["in the form's order without a layout for phones", { Sight: [2, 1, 0], Pain: [1, 1, 0] }, "Sight, Pain"],
   ])("asks %s", (_what, places, order) => {
     const kindOf = (name: string) =>
       name === "Thank you" ? "ThankPageText" : name === name.toUpperCase() ? "StaticText" : "Text";
-    const fields = Object.entries(places).map(([id, [desk, phone = desk]]) => ({
+    const fields = Object.entries(places).map(([id, [row, col, rowMobile = row, colMobile = col]]) => ({
       id,
       componentType: kindOf(id),
-      row: desk?.[0],
-      col: desk?.[1],
-      rowMobile: phone?.[0],
-      colMobile: phone?.[1],
+      row,
+      col,
+      rowMobile,
+      colMobile,
       ...(id === "Since when?" && { dependentFieldId: "Pain", dependentValue: "Yes" }),
     }));
     const asked = ask(...fields)
