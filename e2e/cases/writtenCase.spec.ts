@@ -171,7 +171,7 @@ test("a question that is longer than a sheet is printed in full, and is still be
   await signIn(page, "registrar");
   await new WizardPage(page).choose("Rashes and eczema", "dEvedude");
   const sheets = async () => /\/Count (\d+)/.exec((await page.pdf({ format: "A4" })).toString("latin1"))?.[1];
-  expect(await sheets()).toBe("1");
+  await expect.poll(sheets).toBe("1");
   await question.fill("Itching at night\n".repeat(70));
   // A field that can't be divided would begin on a sheet of its own.
   expect(await sheets()).toBe("3");
