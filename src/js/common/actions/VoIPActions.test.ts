@@ -1,7 +1,6 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { VoiceDevice } from "../../platform/voiceDevice";
 import type { CaseRecord } from "../records/cases/CaseRecord";
-import { askBy, mayLeavePage } from "../utils/typing/unsavedWork";
 import { VoIPActions } from "./VoIPActions";
 
 const { startReferrer } = await import("../../doctor/actions/fixture");
@@ -58,15 +57,6 @@ test("while a call lasts, dialling brings its dialer back", async () => {
   await dispatch(MakeVoIPCall({ prompt: "Enter 123 456 when prompted" }));
   expect(placeCall).toHaveBeenCalledOnce();
   expect(voip()).toMatchObject({ opened: true, prompt: "Calling 0161 496 0000" });
-});
-
-test("whoever would leave the page in the middle of a call is asked first", async () => {
-  onTestFinished(askBy(async ({ losses }) => !losses.includes("Your call will end.")));
-  const { call, dispatch } = start();
-  await dispatch(MakeVoIPCall({}));
-  expect(await mayLeavePage()).toBe(false);
-  call(0).onEnded();
-  expect(await mayLeavePage()).toBe(true);
 });
 
 test.each([

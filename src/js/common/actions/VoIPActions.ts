@@ -6,7 +6,6 @@ import { pageHas } from "../utils/pages/abilities";
 import { http } from "../utils/server/http";
 import { SERVER_ADDRESS } from "../utils/server/settings";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/store/buildActions";
-import { holdWork, type UnsavedWork } from "../utils/typing/unsavedWork";
 import { reportFailure } from "./attempt";
 import { placeOnScreen } from "./placeOnScreen";
 
@@ -30,10 +29,6 @@ const claimDevice = placeOnScreen();
 const claimDialer = placeOnScreen();
 
 let callUnderWay: VoiceCall | undefined;
-
-/** It ends with the page. */
-const ownCall = (): UnsavedWork[] =>
-  callUnderWay ? [{ name: "call 0", loss: "Your call will end.", outlivesView: true }] : [];
 
 /** Telephone calls from the browser. */
 export const VoIPActions = buildActions({
@@ -85,7 +80,6 @@ export const VoIPActions = buildActions({
     };
     try {
       callUnderWay = voiceDevice().placeCall(args, { onConnected, onEnded });
-      holdWork(ownCall);
     } catch (error) {
       onEnded(error);
     }
