@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { fromJS, is } from "immutable";
 import { type FormEvent, type ReactElement, useEffect, useId, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
+import { textNamed } from "../../../common/actions/TextState";
 import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { MaterialIcon } from "../../../common/components/controls/MaterialIcon";
@@ -11,7 +12,6 @@ import type { ReportOutcome } from "../../../common/records/cases/CaseRecord";
 import type { Reassignment } from "../../../common/records/cases/Reassignment";
 import type { ReferralForm } from "../../../common/records/forms/ReferralForm";
 import type { Id } from "../../../common/records/people/UserRecord";
-import { isSameId } from "../../../common/reducers/caseRows";
 import { type AnswerChange, withAnswer } from "../../../common/utils/cases/referralForm";
 import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
 import { useIsShown } from "../../../common/utils/screen/useIsShown";
@@ -19,6 +19,7 @@ import { useProcessing } from "../../../common/utils/screen/useProcessing";
 import { formEncode } from "../../../common/utils/server/formEncode";
 import { type Persistent, persist, plain } from "../../../common/utils/store/persistent";
 import { handleFormValidation } from "../../../common/utils/typing/handleFormValidation";
+import type { WorkName } from "../../../common/utils/typing/unsavedWork";
 import { browserBoxes } from "../../../platform/browserBoxes";
 import { unsavedAnswer } from "../../actions/answerSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
@@ -257,18 +258,20 @@ function OpenAnswer({ call, store, dispatch }: AnswerEditorProps): ReactElement 
 /** `edition` changes with the form, whose fields then start afresh. */
 type Editing = { answer: EditedAnswer; edition: number; forms: unknown };
 
-/** The latest change, of whichever case. */
-let latestChange: { id: Id; editing: Editing } | undefined;
+/** The latest of each case. */
+const latestChanges = new Map<WorkName, Editing>();
 
 /** What the server doesn't have yet goes on when its case is opened again: the text that comes with that is older. */
 function unsavedEditing(id: Id): Editing | undefined {
-  const isUnsaved = unsavedAnswer()?.name === `case ${id}`;
-  return isUnsaved && isSameId(latestChange?.id, id) ? latestChange?.editing : undefined;
+  const name = `case ${id}` as const;
+  // Of a live call that was left and comes back, it may still be on its way.
+  const isUnsaved = unsavedAnswer()?.name === name || textNamed(name).left;
+  return isUnsaved ? latestChanges.get(name) : undefined;
 }
 
 /** A server would be sent the same. */
 function isAsEdited(call: OpenCase): boolean {
-  const edited = isSameId(latestChange?.id, call.id) ? latestChange?.editing.answer : undefined;
+  const edited = latestChanges.get(`case ${call.id}`)?.answer;
   const requestWith = (answer: EditedAnswer) => formEncode(answerToSave(call.id, answer));
   return edited !== undefined && requestWith(edited) === requestWith(getCallInitData(call));
 }
@@ -295,7 +298,7 @@ function useEditedAnswer(call: OpenCase) {
     const { answer, edition, ...rest } = current.current;
     const editing = { ...rest, answer: { ...answer, ...changes }, edition: edition + (isNewForm ? 1 : 0) };
     current.current = editing;
-    latestChange = { id: call.id, editing };
+    latestChanges.set(`case ${call.id}`, editing);
     setState(editing);
     return editing.answer;
   }

@@ -4,13 +4,15 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
 import { closeNotice } from "../../../common/actions/notify";
+import { textNamed } from "../../../common/actions/TextState";
 import { writeTranscript } from "../../../common/actions/UserActions/writeTranscript";
+import type { UnsavedText } from "../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { Dialogs } from "../../../common/components/dialogs/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
 import { http } from "../../../common/utils/server/http";
 import type { Dispatch } from "../../../common/utils/store/buildActions";
-import { forgetAnswer } from "../../actions/answerSaving";
+import { forgetAnswer, unsavedAnswer } from "../../actions/answerSaving";
 import { dropAutosave } from "../../actions/draftSaving";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { tellSent } from "../../actions/undoNotice";
@@ -272,6 +274,14 @@ test("an answer goes on from what was typed, as long as the server has an older 
   await open(answered);
   await expect.element(text).toHaveValue("Rest. No aspirin.");
 
+  // Its live call was left for another answer while it was being saved.
+  const saved = textNamed("case 5");
+  saved.leave({ text: unsavedAnswer() as UnsavedText, context: store });
+  forgetAnswer();
+  for (const call of [{ id: 6 }, { ...answered, id: 7 }, { id: 6 }, answered]) await open(call);
+  await expect.element(text).toHaveValue("Rest. No aspirin.");
+
+  saved.claim();
   forgetAnswer();
   await open({ id: 6 });
   await open(answered);
