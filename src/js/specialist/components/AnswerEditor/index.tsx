@@ -69,7 +69,9 @@ export function AnswerEditor(props: AnswerEditorProps): ReactElement {
   const [edition, setEdition] = useState({ read, shown: read });
   // Where it says what stands there already, the cursor stays, too.
   if (edition.read !== read) setEdition({ read, shown: isAsEdited(props.call) ? edition.shown : read });
-  return <OpenAnswer key={edition.shown} {...props} />;
+  // The next question may begin with the same words, but not in the preview of the former answer.
+  const question = props.call.request?.question?.at(-1)?.id;
+  return <OpenAnswer key={`${question} ${edition.shown}`} {...props} />;
 }
 
 /** It holds what is written, from what was saved of it on. */

@@ -289,20 +289,21 @@ test("an answer goes on from what was typed, as long as the server has an older 
 });
 
 test.each([
-  ["stays in an answer that says the same", "Rest. No aspirin.", true],
-  ["goes with what was written on elsewhere", "Rest. No ibuprofen.", false],
-])("once a case was read again, the cursor %s", async (_what, read, isKept) => {
+  ["stays in an answer that says the same", "Rest. No aspirin.", 1, true],
+  ["goes with what was written on elsewhere", "Rest. No ibuprofen.", 1, false],
+  ["goes with the next question", "Rest. No aspirin.", 2, false],
+])("once a case was read again, the cursor %s", async (_what, read, question, isKept) => {
   const advice = { id: 1, name: "Advice", componentType: "Text" as const };
-  const answered = (value: string): Partial<OpenCase> => {
+  const answered = (value: string, id = 1): Partial<OpenCase> => {
     const draft = { user: { id: 9 }, fieldValues: [{ value, field: advice }] };
     const outputFormTemplate = { id: 1, name: "Report", fields: [advice] };
-    return { clarified: true, outputFormTemplate, request: { question: [{ id: 1, answer: [draft] }] } };
+    return { clarified: true, outputFormTemplate, request: { question: [{ id, answer: [draft] }] } };
   };
   const text = page.getByRole("textbox", { name: "Advice" });
   await open(answered("Rest."));
   await text.fill("Rest. No aspirin.");
   forgetAnswer();
-  tell("OpenedCompletedCall", { call: { ...CASE, ...answered(read) }, isAnswerNewer: true });
+  tell("OpenedCompletedCall", { call: { ...CASE, ...answered(read, question) }, isAnswerNewer: true });
   await expect.element(text).toHaveValue(read);
   expect(document.activeElement === text.element()).toBe(isKept);
 });
