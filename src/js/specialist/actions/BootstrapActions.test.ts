@@ -54,19 +54,23 @@ test("the shared inbox's filter begins anew when the services have changed, also
   }
 });
 
+const WRITTEN = { id: 5, type: "TEXT", status: "COMPLETED", specialistId: 9 } as const;
+const QUIET = {
+  "get /consultation/currentBooking": {},
+  "get /consultation/current": {},
+  "get /api/specialist/dashboardShareInbox": {},
+};
+
 test.each([
   ["is saved once the lock is open", 1, [{ fields_1: "Benign" }]],
   ["is no answer to a question that was asked since", 2, []],
 ])("what the former session did not take %s", async (_what, question, saved) => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  const written = { id: 5, type: "TEXT", status: "COMPLETED", specialistId: 9 } as const;
-  const asked = (id: number): OpenCase => ({ ...written, clarified: true, request: { question: [{ id }] } });
+  const asked = (id: number): OpenCase => ({ ...WRITTEN, clarified: true, request: { question: [{ id }] } });
   const { dispatch, sent } = startWithCase(asked(1), {
+    ...QUIET,
     "get /consultation/call": { call: asked(question) },
-    "get /consultation/currentBooking": {},
-    "get /consultation/current": {},
-    "get /api/specialist/dashboardShareInbox": {},
     "post /consultation/draftanswer": { success: true },
   });
   vi.stubGlobal("document", { addEventListener: vi.fn() });
@@ -75,4 +79,24 @@ test.each([
   await dispatch(BootstrapActions.Actions.Bootstrapped());
   await vi.advanceTimersByTimeAsync(5000);
   expect(sent("post /consultation/draftanswer")).toMatchObject(saved);
+});
+
+test("the last words of a first report don't wait for its case, which a server may take long to tell", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { dispatch, sent } = startWithCase(
+    { ...WRITTEN, id: 6 },
+    {
+      ...QUIET,
+      "get /consultation/call": () => new Promise(() => {}),
+      "post /consultation/draft": { success: true },
+    },
+  );
+  vi.stubGlobal("document", { addEventListener: vi.fn() });
+  const field = { id: 1, componentType: "Text" } as const;
+  void dispatch(LiveCallActions.Actions.FieldValueChanged({ field, value: "Benign" }));
+  dropAutosave();
+  await dispatch(BootstrapActions.Actions.Bootstrapped());
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent("post /consultation/draft")).toMatchObject([{ fields_1: "Benign" }]);
 });

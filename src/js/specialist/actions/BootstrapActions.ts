@@ -10,6 +10,7 @@ import { coverOfPage } from "../../common/utils/session/sharedSession";
 import type { HandlerContext } from "../../common/utils/store/buildActions";
 import { ownServices } from "../utils/ownServices";
 import { pushMessages, sharedInboxTopics } from "../utils/pushMessages";
+import { unsavedAnswer } from "./answerSaving";
 import { checkOpenCase } from "./checkOpenCase";
 import { holdOpenText } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
@@ -35,8 +36,9 @@ export const BootstrapActions = bootstrapActions({
     if (isApp()) heedPhone(context);
     heedReturn(context);
     context.dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
-    // Words for one question would be saved as the answer to the next.
-    return checkOpenCase(context, true);
+    const isChecked = checkOpenCase(context, true);
+    // Words for one question would be saved as the answer to the next. A first report waits for nothing.
+    return unsavedAnswer() ? isChecked : undefined;
   },
 
   async followAccount(context) {
